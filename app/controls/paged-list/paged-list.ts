@@ -1,0 +1,96 @@
+import { computed, type Ref, ref, shallowRef } from 'vue'
+import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+
+export interface PagedListSettings<T> {
+  /** a row's identity: rows are found by it, and a row that is there already is not added again */
+  id: (row: T) => unknown
+  /** rows of a full page; a shorter page ends the list. Without it only an empty page or status 0 does. */
+  size?: number
+  /** shown when nothing was found */
+  empty?: string
+  end?: string
+  more?: string
+}
+
+export type PagedList<T> = ReturnType<typeof usePagedList<T>>
+
+/**
+ * The rows of a list that the service hands out page by page. Replies to a request that a newer one has replaced change
+ * nothing, and a page that failed to load is asked for again.
+ */
+export function usePagedList<T>(
+  load: (page: number) => Promise<ReplyEnvelope<T[]>>,
+  { id, size, empty = '没有找到数据', end = '没有更多数据', more = '上拉加载更多数据' }: PagedListSettings<T>,
+) {
+  const rows = shallowRef([]) as Ref<T[]>
+  const loading = ref(false)
+  const ended = ref(false)
+  const failure = ref('')
+  /** the last page that has arrived */
+  let page = 0
+  let removed = 0
+  let round = 0
+
+  async function next(): Promise<void> {
+    if (loading.value || ended.value) return
+    const mine = round
+    // Removed rows let later ones move up into pages that were read already.
+    const again = removed ? Math.ceil(removed / (size ?? 10)) : 0
+    const wanted = Math.max(1, page + 1 - again)
+    const taken = removed
+    loading.value = true
+    failure.value = ''
+    try {
+      const reply = await load(wanted)
+      if (mine !== round) return
+      if (Number(reply.status) === -1) {
+        failure.value = reply.msg || '加载失败，点击重试'
+        return
+      }
+      const found = rowsOf(reply)
+      const known = new Set(rows.value.map(id))
+      rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
+      page = wanted
+      removed -= taken
+      ended.value = !found.length || Number(reply.status) === 0 || (size !== undefined && found.length < size)
+    } catch {
+      if (mine === round) failure.value = '加载失败，点击重试'
+    } finally {
+      if (mine === round) loading.value = false
+    }
+  }
+
+  /** Starts again with the first page, as a changed filter or a saved form wants it. */
+  function reset(): Promise<void> {
+    round++
+    rows.value = []
+    page = removed = 0
+    loading.value = ended.value = false
+    return next()
+  }
+
+  const find = (wanted: unknown) => rows.value.find((row) => id(row) === wanted)
+
+  /** Takes a decided or deleted row off the list; loads on when few are left. */
+  function remove(gone: unknown) {
+    if (!find(gone)) return
+    rows.value = rows.value.filter((row) => id(row) !== gone)
+    removed++
+    if (rows.value.length < 5) void next()
+  }
+
+  /** Shows a row with changed fields. */
+  function change(changed: unknown, fields: Partial<T>) {
+    rows.value = rows.value.map((row) => (id(row) === changed ? { ...row, ...fields } : row))
+  }
+
+  /** the line under the rows */
+  const note = computed(() => {
+    if (loading.value) return '正在加载...'
+    if (failure.value) return failure.value
+    if (!ended.value) return more
+    return rows.value.length ? end : empty
+  })
+
+  return { rows, loading, ended, failure, note, next, reset, find, remove, change }
+}

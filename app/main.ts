@@ -1,0 +1,10 @@
+import { mirrorAddress, openedAddress } from './platform/address'
+import { Unanswered } from './shell/request'
+import { start } from './start'
+
+window.addEventListener('unhandledrejection', (event) => {
+  if (event.reason instanceof Unanswered) event.preventDefault()
+})
+
+await start(document.getElementById('app')!, openedAddress())
+mirrorAddress()

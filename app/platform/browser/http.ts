@@ -1,0 +1,26 @@
+import type { Answer, Device } from '../device'
+
+async function answerOf(response: Response): Promise<Answer> {
+  const text = await response.text()
+  try {
+    return { status: response.status, body: JSON.parse(text) }
+  } catch {
+    return { status: response.status, body: text }
+  }
+}
+
+export const browserHttp: Pick<Device, 'post' | 'upload' | 'networkType'> = {
+  async post(url, body) {
+    return answerOf(await fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) }))
+  },
+  async upload(url, { part, file, fields }) {
+    const form = new FormData()
+    for (const [name, value] of Object.entries(fields)) form.append(name, value)
+    form.append(part, file, file instanceof File ? file.name : 'picture')
+    return answerOf(await fetch(url, { method: 'POST', body: form }))
+  },
+  async networkType() {
+    if (!navigator.onLine) return 'none'
+    return (navigator as { connection?: { effectiveType?: string } }).connection?.effectiveType?.replace('slow-', '') ?? 'unknown'
+  },
+}

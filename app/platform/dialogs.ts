@@ -1,0 +1,87 @@
+// Messages that live above the pages, so that they can be shown and awaited from anywhere.
+import { shallowReactive } from 'vue'
+
+export interface ModalRequest {
+  title?: string
+  content?: string
+  /** false leaves only the confirm button */
+  cancel?: boolean
+  confirmText?: string
+  cancelText?: string
+  /** a text field under the content; its placeholder */
+  input?: string
+  /** the text that the field starts with */
+  text?: string
+}
+
+export interface ModalAnswer {
+  confirm: boolean
+  text: string
+}
+
+interface Waiting<R, A> {
+  request: R
+  answer: (answer: A) => void
+}
+
+export const dialogs = shallowReactive({
+  toast: undefined as { message: string; icon?: 'success' | 'fail' } | undefined,
+  /** the first one shows, the others wait for it */
+  modals: [] as Waiting<ModalRequest, ModalAnswer>[],
+  sheet: undefined as Waiting<string[], number> | undefined,
+  masks: [] as { text: string }[],
+})
+
+let toastEnd: ReturnType<typeof setTimeout> | undefined
+
+/** A short message that goes by itself. */
+export function toast(message: string, { ms = 2000, icon }: { ms?: number; icon?: 'success' | 'fail' } = {}) {
+  clearTimeout(toastEnd)
+  dialogs.toast = message ? { message, icon } : undefined
+  toastEnd = setTimeout(() => (dialogs.toast = undefined), ms)
+}
+
+/** Asks or tells; resolves when the user has answered. Several follow one another. */
+export function modal(request: ModalRequest): Promise<ModalAnswer> {
+  return new Promise((resolve) => {
+    const waiting = {
+      request,
+      answer(answer: ModalAnswer) {
+        dialogs.modals = dialogs.modals.filter((each) => each !== waiting)
+        resolve(answer)
+      },
+    }
+    dialogs.modals = [...dialogs.modals, waiting]
+  })
+}
+
+/** True when the user confirmed. */
+export const confirm = async (content: string, title = '提示') => (await modal({ title, content })).confirm
+
+/** Offers a few choices at the foot of the screen; resolves with the position of the chosen one, or -1. */
+export function choose(choices: string[]): Promise<number> {
+  dialogs.sheet?.answer(-1)
+  return new Promise((resolve) => {
+    dialogs.sheet = {
+      request: choices,
+      answer(answer) {
+        dialogs.sheet = undefined
+        resolve(answer)
+      },
+    }
+  })
+}
+
+/** Shows a mark that blocks touches until the returned function is called. */
+export function loading(text = '加载中'): () => void {
+  const mask = { text }
+  dialogs.masks = [...dialogs.masks, mask]
+  return () => (dialogs.masks = dialogs.masks.filter((each) => each !== mask))
+}
+
+/** Closes everything that waits for an answer: the pages that asked are gone. */
+export function closeDialogs() {
+  dialogs.masks = []
+  dialogs.sheet?.answer(-1)
+  for (const waiting of dialogs.modals) waiting.answer({ confirm: false, text: '' })
+}

@@ -1,0 +1,210 @@
+// The page stack: which pages are alive, which one shows, and the steps of their lives.
+import { type Component, type InjectionKey, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
+import { closeDialogs, loading, toast } from './dialogs'
+
+export type Query = Record<string, string>
+type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh'
+
+export interface Page {
+  id: number
+  /** without the leading "/" */
+  path: string
+  query: Query
+  component: Component
+  /** where the page is drawn; pop-ups go there, so that they hide and end with it */
+  element?: HTMLElement
+  steps: Map<Step, Set<(...given: never[]) => unknown>>
+}
+
+export type PageTable = Record<string, () => Promise<{ default: Component }>>
+
+export const TABS = [
+  'pages/index/new-home',
+  'pages-new-ex-main/new-main-func/new-main-func',
+  'pages/work-mode/work-mode',
+  'pages-ex-main/main-func',
+  'pages/Ai/Ai',
+]
+
+export const pages = shallowReactive({
+  /** the pages on top of each other; the last one shows */
+  stack: [] as Page[],
+  /** tab pages that were opened stay alive behind the present one */
+  tabs: [] as Page[],
+  badges: {} as Record<number, string>,
+})
+
+export const topPage = (): Page | undefined => pages.stack.at(-1)
+
+const table: PageTable = {}
+let missingPage: PageTable[string]
+
+/** Tells which screen belongs to which path; `missing` shows for every other path. */
+export function registerPages(found: PageTable, missing: PageTable[string]) {
+  Object.assign(table, found)
+  missingPage = missing
+}
+
+export const isBuilt = (address: string) => split(address).path in table
+
+/** A path with its query as one address; values may hold any text. */
+export function address(path: string, query: Record<string, unknown> = {}): string {
+  const pairs = Object.entries(query).map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value ?? ''))}`)
+  return pairs.length ? `${path}${path.includes('?') ? '&' : '?'}${pairs.join('&')}` : path
+}
+
+function split(address: string): { path: string; query: Query } {
+  const [path = '', query = ''] = address.replace(/^\/+/, '').split(/\?(.*)/s)
+  return { path, query: Object.fromEntries(new URLSearchParams(query.replaceAll('+', '%2B'))) }
+}
+
+let lastId = 0
+export const continueIdsAfter = (id: number) => (lastId = Math.max(lastId, id))
+
+async function create(address: string): Promise<Page | undefined> {
+  const { path, query } = split(address)
+  let end = () => {}
+  const slow = setTimeout(() => (end = loading()), 300)
+  try {
+    const { default: component } = await (table[path] ?? missingPage)()
+    return { id: ++lastId, path, query, component: markRaw(component), steps: new Map() }
+  } catch {
+    toast('页面没有打开，请检查网络后重试')
+  } finally {
+    clearTimeout(slow)
+    end()
+  }
+}
+
+export function runStep(page: Page | undefined, step: Step, ...given: unknown[]): unknown[] {
+  return [...(page?.steps.get(step) ?? [])].map((run) => run(...(given as never[])))
+}
+
+function show(stack: Page[]) {
+  const before = topPage()
+  const after = stack.at(-1)
+  if (before !== after) runStep(before, 'hide')
+  const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
+  pages.stack = stack
+  for (const page of gone.reverse()) runStep(page, 'unload')
+  // A new page runs its show step when it has been mounted.
+  if (before !== after && after?.steps.size) runStep(after, 'show')
+}
+
+// One move at a time: a double tap opens one page, and a page that loads slowly does not land on top of a later one.
+let moving: string | undefined
+async function move(to: string, arrive: (page: Page) => void) {
+  if (moving === to) return
+  moving = to
+  const page = await create(to)
+  if (moving !== to) return
+  moving = undefined
+  if (page) arrive(page)
+}
+
+/** Opens a page on top of the present one. The path of a tab page selects its tab. */
+export async function navigateTo(path: string, query?: Record<string, unknown>) {
+  if (TABS.includes(split(path).path)) return switchTab(path)
+  await move(address(path, query), (page) => show([...pages.stack, page]))
+}
+
+/** Puts a page in the place of the present one. */
+export async function redirectTo(path: string, query?: Record<string, unknown>) {
+  await move(address(path, query), (page) => show([...pages.stack.slice(0, -1), page]))
+}
+
+/** Closes all pages, with everything that waits above them, and starts again with one. */
+export async function reLaunch(path: string, query?: Record<string, unknown>) {
+  await move(address(path, query), (page) => {
+    closeDialogs()
+    const tabs = pages.tabs
+    pages.tabs = TABS.includes(page.path) ? [page] : []
+    for (const tab of tabs) if (!pages.stack.includes(tab)) runStep(tab, 'unload')
+    show([page])
+  })
+}
+
+export async function switchTab(path: string) {
+  const wanted = split(path).path
+  const open = pages.tabs.find((page) => page.path === wanted)
+  if (open) {
+    moving = undefined
+    return show([open])
+  }
+  await move(path, (page) => {
+    pages.tabs = [...pages.tabs, page]
+    show([page])
+  })
+}
+
+/** Closes the top pages. The last one gives way to the workbench home. */
+export function navigateBack(steps = 1) {
+  moving = undefined
+  if (pages.stack.length > 1) show(pages.stack.slice(0, Math.max(1, pages.stack.length - steps)))
+  else if (!TABS.includes(topPage()?.path ?? '')) void reLaunch(TABS[0]!)
+}
+
+/** The user's wish to go back. A page may answer it itself by returning true from its `onBackPress`. */
+export function pressBack() {
+  if (!runStep(topPage(), 'backPress').includes(true)) navigateBack()
+}
+
+/** Asks the page below to load its data again. With a path, only when it is that page. */
+export function refreshBelow(path?: string) {
+  const below = pages.stack.at(-2)
+  if (below && (!path || below.path === split(path).path)) runStep(below, 'refresh')
+}
+
+/** An empty text removes the badge. */
+export function setTabBadge(tab: number, text: string) {
+  pages.badges = { ...pages.badges, [tab]: text }
+}
+
+export const PAGE: InjectionKey<Page> = Symbol('page')
+
+const hook =
+  <A extends unknown[]>(step: Step) =>
+  (run: (...given: A) => unknown) => {
+    const page = inject(PAGE, undefined)
+    if (!page) return
+    const runs = page.steps.get(step) ?? new Set()
+    page.steps.set(step, runs.add(run as never))
+    onScopeDispose(() => runs.delete(run as never))
+  }
+
+/** Runs before the first drawing, with the page's query as plain texts. */
+export function onLoad(run: (query: Query) => unknown) {
+  const page = inject(PAGE, undefined)
+  onBeforeMount(() => run(page?.query ?? {}))
+}
+export const onShow = hook<[]>('show')
+export const onHide = hook<[]>('hide')
+export const onReachBottom = hook<[]>('reachBottom')
+/** The pull-down mark stays until the returned promise settles. */
+export const onPullDown = hook<[]>('pullDown')
+/** Return true to keep the page open. */
+export const onBackPress = hook<[]>('backPress')
+export const onUnload = hook<[]>('unload')
+/** How a page loads again when a form on top of it has saved. */
+export const onRefresh = hook<[]>('refresh')
+
+/** Delayed steps that end with the component that asked for them. */
+export function useTimers() {
+  const running = new Set<ReturnType<typeof setTimeout>>()
+  onScopeDispose(() => running.forEach(clearTimeout))
+  return {
+    after(ms: number, run: () => void) {
+      const timer = setTimeout(() => {
+        running.delete(timer)
+        run()
+      }, ms)
+      running.add(timer)
+      return () => clearTimeout(timer)
+    },
+    every(ms: number, run: () => void) {
+      const timer = setInterval(run, ms)
+      running.add(timer)
+      return () => clearInterval(timer)
+    },
+  }
+}

@@ -1,0 +1,17 @@
+// Settings of the app. The service that hands out the page can set each of them.
+const told = JSON.parse(document.getElementById('settings')?.textContent || '{}') as Partial<Record<string, string>>
+
+export const config = {
+  /** the service address, without "/" at its end; empty where the service also serves the app */
+  base_url: told.base_url ?? '',
+  support_phone: told.support_phone ?? '400-800-8820',
+  /** reads texts aloud; without an address the assistant offers no reading */
+  speech_url: told.speech_url ?? '',
+  speech_client: told.speech_client ?? '',
+  /** turns addresses into coordinates */
+  geocoding_url: told.geocoding_url ?? '',
+  geocoding_key: told.geocoding_key ?? '',
+}
+
+/** A path on the service, such as a stored picture, as an address that the phone can open. */
+export const serviceUrl = (path: string) => (path.startsWith('/') ? config.base_url + path : path)

@@ -1,0 +1,103 @@
+import type { ReplyEnvelope } from '@/contract/envelope'
+import { device, type Answer, storage } from '@/app/platform/device'
+import { modal, toast } from '@/app/platform/dialogs'
+import { reLaunch, topPage } from '@/app/platform/page-stack'
+import { config } from './config'
+
+export const SIGN_IN_PAGE = 'pages/index/login/login'
+
+/** A request without a usable answer. The user has been told already, so pages need not handle it. */
+export class Unanswered extends Error {
+  constructor(readonly reason: unknown) {
+    super('unanswered')
+  }
+}
+
+export interface RequestDescription {
+  API_URL: string
+  data?: object
+}
+
+const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
+const never = new Promise<never>(() => {})
+
+let telling = false
+async function tellNoAnswer() {
+  if (telling) return
+  telling = true
+  const lost = ['none', '2g'].includes(await device.networkType())
+  await modal({ title: '提示', content: lost ? '网络异常，请查看网络！' : '请求超时，请退出重新进入！', cancel: false })
+  telling = false
+}
+
+async function answered(request: Promise<Answer>): Promise<Answer> {
+  try {
+    return await request
+  } catch (reason) {
+    void tellNoAnswer()
+    throw new Unanswered(reason)
+  }
+}
+
+/** The envelope of an answer. A failing service or a gateway's error page is no reply. */
+function envelope({ status, body }: Answer): ReplyEnvelope {
+  const record = body && typeof body === 'object' && !Array.isArray(body) ? (body as ReplyEnvelope & { statusCode?: unknown }) : undefined
+  if (status >= 500 || !record || ['500', '404'].includes(String(record.statusCode))) {
+    toast(SERVER_FAILED)
+    throw new Unanswered(body)
+  }
+  return record
+}
+
+/**
+ * A reply that the token is no longer valid opens the sign-in page, and the promise stays open: the pages that wait for
+ * it are closed. A late reply to a former token throws nobody out.
+ */
+async function signedOut(token: unknown, message?: string): Promise<never> {
+  if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
+  if (topPage()?.path !== SIGN_IN_PAGE) {
+    await reLaunch(SIGN_IN_PAGE)
+    if (message) toast(message, { ms: 1200 })
+  }
+  return never
+}
+
+/** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
+export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
+  const body = { ...data } as Record<string, unknown>
+  const reply = envelope(await answered(device.post(config.base_url + API_URL, body)))
+  if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
+  if (String(reply.status) === '-2') return signedOut(body.app_token, reply.msg)
+  return reply as ReplyEnvelope<T>
+}
+
+/** The same with the token of the signed-in account, which leads every request of a signed-in page. */
+export const askService = <T = unknown>(API_URL: string, fields: object = {}) =>
+  apiResquest<T>({ API_URL, data: { app_token: storage.get('app_token') ?? '', ...fields } })
+
+/** Posts fields and one file together. */
+export async function sendFile(API_URL: string, part: string, file: Blob, fields: Record<string, string>): Promise<ReplyEnvelope> {
+  const reply = envelope(await answered(device.upload(config.base_url + API_URL, { part, file, fields })))
+  return String(reply.status) === '-2' ? signedOut(fields.app_token) : reply
+}
+
+async function uploadTo(API_URL: string, file: Blob, app_token: string): Promise<string> {
+  const reply = await sendFile(API_URL, 'img', file, { app_token })
+  if (String(reply.status) === '1') return String(reply.data)
+  toast('上传图片失败')
+  throw new Unanswered(reply)
+}
+
+/** Uploads a picture and resolves with its stored address. */
+export async function uploadImg(file: Blob, token: string): Promise<string> {
+  const address = await uploadTo('/api/upload/upload', file, token)
+  try {
+    return decodeURIComponent(address.replace(/[\r\n]/g, ''))
+  } catch (reason) {
+    toast('上传图片失败')
+    throw new Unanswered(reason)
+  }
+}
+
+/** The editor's uploader: the address is ready to use as it comes. */
+export const uploadImgUrl = (file: Blob, token: string) => uploadTo('/api/upload/upload_url', file, token)

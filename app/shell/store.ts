@@ -1,0 +1,96 @@
+// The state that pages share: who is signed in, and the figures and counters of the workbench.
+import { reactive } from 'vue'
+import { addNumbers } from '@/contract/money'
+import { storage } from '@/app/platform/device'
+import { reLaunch, setTabBadge } from '@/app/platform/page-stack'
+import { apiResquest, askService, SIGN_IN_PAGE } from './request'
+
+export interface AccountRecord {
+  user_id?: number
+  user_name?: string
+  supplier_balance?: string
+  supplier_id?: number
+  app_token?: string
+}
+
+/** The figures of "/api/supplier/get_info": amounts in yuan, counts as numbers. */
+export type WorkbenchRecord = Record<string, string | number | undefined>
+
+export const userStore = reactive({ app_token: '', user_info: {} as AccountRecord, isLogin: false })
+
+const freshWorkbench = () => ({
+  supplier_work_data: {} as WorkbenchRecord,
+  /** unread notices */
+  no_read_message_num: 0,
+  /** approvals that wait for the user, and unread copies */
+  no_read_message_num_2: 0,
+  msg_number: 0,
+  user_order_number: 0,
+  wait_send: 0,
+})
+export const supplierWorkbench = reactive(freshWorkbench())
+
+export const setNoRead = (count: number) => (supplierWorkbench.no_read_message_num = count)
+export const setNoRead2 = (count: number) => (supplierWorkbench.no_read_message_num_2 = count)
+
+/** Counters come as numbers or texts: 2 and "3" are 5. */
+export const sumOf = (record: WorkbenchRecord, ...names: string[]) => addNumbers(...names.map((name) => record[name]))
+
+const OPEN_WORK = ['plat_notice', 'my_notice', 'audit_number', 'read_number', 'user_order_number', 'wait_send']
+export const openWork = (record: WorkbenchRecord) => sumOf(record, ...OPEN_WORK)
+
+export function login({ token, user_info }: { token: string; user_info: AccountRecord }) {
+  Object.assign(userStore, { app_token: token, user_info, isLogin: true })
+  storage.set('app_token', token)
+  storage.set('user_info', user_info)
+}
+
+function forgetFigures() {
+  Object.assign(supplierWorkbench, freshWorkbench())
+  storage.remove('BENCH_DATA')
+  setTabBadge(1, '')
+}
+
+/** Makes the account of a sign-in or switch the present one, everywhere at once. False when the reply holds no sign-in. */
+export function takeOver(record: AccountRecord | undefined): boolean {
+  if (!record?.app_token) return false
+  forgetFigures()
+  storage.set('login_account_now', record.user_name)
+  storage.set('user_id', record.user_id)
+  storage.set('login_status', 1)
+  storage.set('suppId', record.supplier_id)
+  storage.set('supplierbalance', record.supplier_balance)
+  login({ token: record.app_token, user_info: record })
+  return true
+}
+
+const LOGIN_KEYS = ['app_token', 'user_info', 'supplierbalance', 'suppId', 'BENCH_DATA', 'user_id', 'login_status', 'login_account_now']
+
+export function logout() {
+  const { app_token } = userStore
+  forgetFigures()
+  apiResquest({ API_URL: '/api/supplier/login_out', data: { app_token } }).catch(() => {})
+  void reLaunch(SIGN_IN_PAGE)
+  Object.assign(userStore, { app_token: '', user_info: {}, isLogin: false })
+  for (const key of LOGIN_KEYS) storage.remove(key)
+}
+
+/** Shows the last known figures at once and replaces them with the service's when they come. */
+export async function initWorkData() {
+  const cached = storage.get<WorkbenchRecord>('BENCH_DATA')
+  if (cached) supplierWorkbench.supplier_work_data = cached
+  const token = storage.get('app_token')
+  const reply = await askService<WorkbenchRecord>('/api/supplier/get_info').catch(() => undefined)
+  const record = reply?.data
+  // A refusal is no day without orders, and figures of an account that has left belong to nobody here.
+  if (reply?.status === -1 || !record || typeof record !== 'object' || token !== storage.get('app_token')) return
+  storage.set('BENCH_DATA', record)
+  supplierWorkbench.supplier_work_data = record
+  setNoRead(sumOf(record, 'plat_notice', 'my_notice'))
+  setNoRead2(sumOf(record, 'audit_number', 'read_number'))
+  supplierWorkbench.msg_number = sumOf(record, 'msg_number')
+  supplierWorkbench.user_order_number = sumOf(record, 'user_order_number')
+  supplierWorkbench.wait_send = sumOf(record, 'wait_send')
+  const open = openWork(record)
+  setTabBadge(1, open > 99 ? '...' : open > 0 ? String(open) : '')
+}

@@ -1,0 +1,138 @@
+// Walks through the real app in the test's browser, against the real service in the same process.
+import { vi } from 'vitest'
+import type { App } from 'vue'
+import { device, replaceDevice } from '@/app/platform/device'
+import { dialogs } from '@/app/platform/dialogs'
+import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
+import { takeOver } from '@/app/shell/store'
+import { start } from '@/app/start'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import { firstStart } from '@/service/core/sample'
+import { Service } from '@/service/core/service'
+
+const PASSWORD = 'password'
+
+let app: App | undefined
+let service: Service | undefined
+
+/** A service in memory with the sample company and its account `admin`. */
+export function sampleService() {
+  const made = new Service({ log: (line) => console.error(line) })
+  firstStart(made, PASSWORD)
+  return made
+}
+
+/** An app signed in as `admin`, with a service of its own. */
+export async function openApp(path?: string, { signedIn = true } = {}) {
+  service = sampleService()
+  localStorage.clear()
+  const requests: { path: string; body: Record<string, unknown> }[] = []
+  /** replies in place of the service's, by path; a function may wait or throw */
+  const stubs: Record<string, (body: Record<string, unknown>) => unknown> = {}
+  const answer = async (url: string, sent: object) => {
+    const body = JSON.parse(JSON.stringify(sent)) as Record<string, unknown>
+    requests.push({ path: url, body })
+    return { status: 200, body: stubs[url] ? await stubs[url](body) : service!.handle(url, body) }
+  }
+  replaceDevice({
+    post: answer,
+    async upload(url, { part, file, fields }) {
+      const content = Buffer.from(await file.arrayBuffer())
+      requests.push({ path: url, body: fields })
+      return {
+        status: 200,
+        body: stubs[url] ? await stubs[url](fields) : service!.handle(url, { ...fields, [part]: { name: 'picture', content } }),
+      }
+    },
+    networkType: async () => 'wifi',
+  })
+  if (signedIn) takeOver(service.handle('/api/index/login', { user_name: 'admin', password: PASSWORD }).data as never)
+
+  const element = document.createElement('div')
+  document.body.replaceChildren(element)
+  app = await start(element, path)
+  await settle()
+  return {
+    service,
+    requests,
+    stubs,
+    /** asks the service as the signed-in account */
+    ask: <T = unknown>(url: string, fields: object = {}) =>
+      service!.handle(url, { app_token: device.storage.get('app_token'), ...fields }) as ReplyEnvelope<T>,
+    async open(address: string, query?: Record<string, unknown>) {
+      await navigateTo(address, query)
+      await settle()
+    },
+    async restart(address: string) {
+      await reLaunch(address)
+      await settle()
+    },
+  }
+}
+
+export function closeApp() {
+  app?.unmount()
+  service?.close()
+  app = service = undefined
+  dialogs.modals = []
+  dialogs.masks = []
+  dialogs.toast = dialogs.sheet = undefined
+  pages.stack = []
+  pages.tabs = []
+}
+
+/** Waits until replies, screens on their way and drawings have come to rest; `ms` longer for delayed steps. */
+export async function settle(ms = 0) {
+  if (ms) await new Promise((resolve) => setTimeout(resolve, ms))
+  for (let turn = 0; turn < 4; turn++) {
+    await vi.dynamicImportSettled()
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+}
+
+const visible = (element: Element): boolean => !element.closest('[style*="display: none"]')
+
+/** What the user sees: the page on top with the dialogs above it. */
+export const seen = () =>
+  [...document.body.querySelectorAll('section.page, .layer, body > .van-popup, .van-popup')]
+    .filter((part) => visible(part) && !part.parentElement?.closest('section.page, .layer, .van-popup'))
+    .map((part) => part.textContent)
+    .join('\n')
+
+export const path = () => topPage()?.path
+
+export const toastText = () => dialogs.toast?.message
+export const modalText = () => dialogs.modals[0]?.request.content
+
+/** The visible element with this text, the innermost and last drawn one; or the field with this placeholder or label. */
+export function find(text: string, within: ParentNode = document.body): HTMLElement {
+  const all = [...within.querySelectorAll<HTMLElement>('*')].filter(visible)
+  const own = (element: Element) =>
+    [...element.childNodes]
+      .filter((node) => node.nodeType === 3)
+      .map((node) => node.textContent!.trim())
+      .join('')
+  const hits = [
+    all.filter((element) => element.textContent!.trim() === text),
+    all.filter((element) => own(element) === text),
+    all.filter((element) => element.getAttribute('placeholder') === text || element.getAttribute('aria-label') === text),
+    all.filter((element) => own(element).includes(text)),
+  ].find((found) => found.length)
+  if (!hits) throw new Error(`"${text}" is not on the screen:\n${seen()}`)
+  return hits.at(-1)!
+}
+
+export async function tap(text: string, within?: ParentNode) {
+  find(text, within).click()
+  await settle()
+}
+
+export async function type(field: string, value: string, within?: ParentNode) {
+  const input = find(field, within) as HTMLInputElement
+  input.focus()
+  input.value = value
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+  input.dispatchEvent(new Event('change', { bubbles: true }))
+  input.blur()
+  await settle()
+}

@@ -1,0 +1,64 @@
+// Amounts are whole fen. Quantities, prices and discounts keep the digits that were typed; nothing is
+// calculated in binary fractions, so 0.1 + 0.2 never reaches a bill.
+
+interface Decimal {
+  digits: bigint
+  scale: number
+}
+
+function decimal(value: unknown): Decimal | undefined {
+  let text = typeof value === 'number' && /e/.test(String(value)) ? value.toFixed(12) : String(value ?? '').trim()
+  text = text.replace(/^([+-]?\d{1,3})((?:,\d{3})+)(?=\.|$)/, (whole) => whole.replaceAll(',', ''))
+  const match = /^([+-]?)(\d*)(?:\.(\d*))?$/.exec(text)
+  if (!match || !(match[2] || match[3])) return
+  const fraction = match[3] ?? ''
+  return { digits: BigInt(`${match[1] === '-' ? '-' : ''}${match[2]}${fraction}`), scale: fraction.length }
+}
+
+function rounded({ digits, scale }: Decimal, places: number): number {
+  if (scale <= places) return Number(digits * 10n ** BigInt(places - scale))
+  const unit = 10n ** BigInt(scale - places)
+  const half = digits < 0n ? -unit / 2n : unit / 2n
+  return Number((digits + half) / unit)
+}
+
+/** A typed number, or undefined where the text holds none. */
+export function readNumber(value: unknown): number | undefined {
+  const read = decimal(value)
+  return read && Number(read.digits) / 10 ** read.scale
+}
+
+/** Yuan as typed or received, in whole fen; what cannot be read counts 0. */
+export function toFen(yuan: unknown): number {
+  const read = decimal(yuan)
+  return read ? rounded(read, 2) : 0
+}
+
+/** Quantity × price × discount / 100 in fen, rounded once. A part that cannot be read makes the line count 0. */
+export function lineAmount(quantity: unknown, price: unknown, discount: unknown = 100): number {
+  const parts = [quantity, price, discount].map(decimal)
+  if (parts.includes(undefined)) return 0
+  const product = (parts as Decimal[]).reduce((all, part) => ({ digits: all.digits * part.digits, scale: all.scale + part.scale }))
+  return rounded({ digits: product.digits, scale: product.scale + 2 }, 2)
+}
+
+/** Fen as a plain figure for requests and fields: 123450 is "1234.50". */
+export function yuan(fen: number): string {
+  return (Math.round(fen) / 100).toFixed(2)
+}
+
+/** Any amount in yuan as people read it: "1,234.50"; nothing where there is no number. */
+export function moneyText(amount: unknown): string {
+  return decimal(amount) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''
+}
+
+/** A quantity or price without superfluous zeros: "2.50" is "2.5". */
+export function plainNumber(value: unknown): string {
+  const number = readNumber(value)
+  return number === undefined ? '' : String(Number(number.toFixed(6)))
+}
+
+/** Quantities add up without binary dust. */
+export function addNumbers(...values: unknown[]): number {
+  return Number(values.reduce<number>((sum, value) => sum + (readNumber(value) ?? 0), 0).toFixed(6))
+}

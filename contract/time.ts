@@ -1,0 +1,18 @@
+// The business runs on Beijing time, wherever the phone or the service stands.
+const BEIJING = 8 * 3_600_000
+
+/** "2026-12-26 09:42:07" */
+export const timeText = (time: Date | number = Date.now()): string =>
+  new Date(Number(time) + BEIJING).toISOString().slice(0, 19).replace('T', ' ')
+
+/** "2026-12-26" */
+export const dateText = (time: Date | number = Date.now()): string => timeText(time).slice(0, 10)
+
+/** A time text as people say it: today and yesterday by name, the year only when it is another one. */
+export function spokenTime(text: string, now: Date | number = Date.now()): string {
+  const [day = '', clock = ''] = text.split(' ')
+  const short = clock.slice(0, 5)
+  if (day === dateText(now)) return `今天 ${short}`.trim()
+  if (day === dateText(Number(now) - 86_400_000)) return `昨天 ${short}`.trim()
+  return `${day.startsWith(dateText(now).slice(0, 5)) ? day.slice(5) : day} ${short}`.trim()
+}

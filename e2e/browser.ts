@@ -1,0 +1,60 @@
+// The built app in Chromium at phone size, with a service and a data folder of its own.
+import { type ChildProcess, execFileSync, spawn } from 'node:child_process'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { expect } from 'vitest'
+
+const PASSWORD = 'password'
+
+export async function openPhone() {
+  const folder = mkdtempSync(join(tmpdir(), 'tavrin-'))
+  const service: ChildProcess = spawn(process.execPath, [fileURLToPath(new URL('../dist/service/main.js', import.meta.url))], {
+    env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: PASSWORD },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  const address = await new Promise<string>((resolve, reject) => {
+    service.stdout!.on('data', (text) => {
+      const url = /http:\S+/.exec(String(text))?.[0]
+      if (url) resolve(url)
+    })
+    service.once('exit', () => reject(new Error('the service did not start')))
+  })
+  const browser: Browser = await chromium.launch({
+    executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim(),
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic', '--no-first-run'],
+  })
+  const page: Page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    deviceScaleFactor: 2,
+    locale: 'zh-CN',
+  })
+  const errors: string[] = []
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()))
+  page.on('pageerror', (error) => errors.push(String(error)))
+  await page.goto(address)
+
+  return {
+    page,
+    address,
+    async signIn() {
+      await page.getByPlaceholder('请输入账号').fill('admin')
+      await page.getByPlaceholder('请输入密码').fill(PASSWORD)
+      await page.getByRole('button', { name: '登录', exact: true }).click()
+      await page.locator('.tabs').waitFor()
+    },
+    /** opens a page by its path */
+    open: (path: string) => page.goto(`${address}/#${path}`).then(() => page.reload()),
+    /** the walk fails on any error in the browser's console */
+    async close() {
+      await browser.close()
+      service.kill()
+      rmSync(folder, { recursive: true, force: true })
+      expect(errors).toEqual([])
+    },
+  }
+}

@@ -1,0 +1,29 @@
+// What a fresh clone needs before anything can run: the packages, and a build that is newer than its sources.
+import { spawnSync } from 'node:child_process'
+import { existsSync, readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+
+/** Runs a command in the project's folder and ends this one when it fails. */
+export function run(command, ...given) {
+  const { status } = spawnSync(command, given, { cwd: root, stdio: 'inherit' })
+  if (status !== 0) process.exit(status ?? 1)
+}
+
+const changed = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0)
+
+export function installPackages() {
+  const lock = join(root, 'package-lock.json')
+  if (changed(join(root, 'node_modules/.package-lock.json')) < changed(lock)) run('npm', 'ci', '--no-audit', '--no-fund')
+}
+
+export function buildIfOld() {
+  const built = changed(join(root, 'dist/service/main.js'))
+  const sources = ['app', 'service', 'contract'].flatMap((room) =>
+    readdirSync(join(root, room), { recursive: true }).map((file) => join(root, room, file)),
+  )
+  const settings = ['package-lock.json', 'vite.config.ts', 'vite.service.config.ts'].map((file) => join(root, file))
+  if ([...sources, ...settings].some((file) => changed(file) > built)) run('npm', 'run', 'build', '--silent')
+}

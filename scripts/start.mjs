@@ -1,0 +1,5 @@
+import { buildIfOld, installPackages } from './ready.mjs'
+
+installPackages()
+buildIfOld()
+await import('../dist/service/main.js')

@@ -1,0 +1,19 @@
+import { dateText, timeText } from '@/contract/time'
+
+let fixed: number | undefined
+
+/** The time of the present call. Sample documents are written as of the day they bear. */
+export const clock = {
+  time: () => fixed ?? Date.now(),
+  now: () => timeText(clock.time()),
+  today: () => dateText(clock.time()),
+  at<R>(time: number, work: () => R): R {
+    const before = fixed
+    fixed = time
+    try {
+      return work()
+    } finally {
+      fixed = before
+    }
+  },
+}

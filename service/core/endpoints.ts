@@ -1,0 +1,49 @@
+import type { ReplyEnvelope } from '@/contract/envelope'
+import type { Fields, Values } from './fields'
+import type { Service } from './service'
+import type { Account } from './session'
+import type { Records } from './store'
+
+/** Who asks, and what is theirs. */
+export interface Call {
+  /** the records of the caller's company */
+  records: Records
+  account: Account
+  service: Service
+}
+
+export interface Endpoint {
+  fields: Fields
+  /** answered without a sign-in */
+  open?: boolean
+  answer(values: never, call: Call): ReplyEnvelope
+}
+
+/** An endpoint says what it accepts and answers in one go: the whole answer is one transaction. */
+export function endpoint<F extends Fields>(fields: F, answer: (values: Values<F>, call: Call) => ReplyEnvelope): Endpoint {
+  return { fields, answer }
+}
+
+/** An endpoint for people who are not signed in. It has no company: `records` holds what belongs to none. */
+export function openEndpoint<F extends Fields>(
+  fields: F,
+  answer: (values: Values<F>, call: Omit<Call, 'account'>) => ReplyEnvelope,
+): Endpoint {
+  return { fields, answer, open: true }
+}
+
+/** A record or value that was asked for. */
+export const found = <T>(data: T, msg = '成功'): ReplyEnvelope<T> => ({ status: 1, msg, data })
+
+/** A page of rows: status 0 says that there are none (any more). */
+export const rows = <T>(data: T[]): ReplyEnvelope<T[]> => ({
+  status: data.length ? 1 : 0,
+  msg: data.length ? '成功' : '没有更多数据',
+  data,
+})
+
+/** A change that was stored; some callers count only 1 as success, some only 0. */
+export const done = (msg: string, status: 0 | 1 = 1, data: unknown = ''): ReplyEnvelope => ({ status, msg, data })
+
+/** `limit` and `offset` of a page, counted from 1. */
+export const pageOf = (page: number, limit: number) => ({ limit, offset: (Math.max(page, 1) - 1) * limit })

@@ -1,0 +1,105 @@
+import { readNumber, toFen } from '@/contract/money'
+import { readList } from '@/contract/underscore-list'
+
+/** A request that is answered with status -1 and this message; nothing of it is stored. */
+export class Refusal extends Error {}
+
+export const refuse = (message: string): never => {
+  throw new Refusal(message)
+}
+
+/** Reads one field of a request. It gets what was sent (undefined where nothing was) and the field's name. */
+export type Field<T> = (value: unknown, name: string) => T
+export type Fields = Record<string, Field<unknown>>
+export type Values<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> }
+
+const plain = (value: unknown): string => (typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : '')
+
+/** The label is the field's name in messages to the user. */
+export const text =
+  (label?: string, { max = 500 } = {}): Field<string> =>
+  (value, name) => {
+    if (value !== null && typeof value === 'object') refuse(`${label ?? name}格式不对`)
+    const read = plain(value)
+    return read.length > max ? refuse(`${label ?? name}不能超过${max}个字`) : read
+  }
+
+/** Text of several pages, such as stored rich text. */
+export const longText = (label?: string) => text(label, { max: 200_000 })
+
+/** A number with its fractions; undefined where the field is empty. */
+export const number =
+  (label?: string): Field<number | undefined> =>
+  (value, name) => {
+    if (!plain(value)) return
+    return readNumber(plain(value)) ?? refuse(`${label ?? name}必须是数字`)
+  }
+
+/** A whole number; 0 where the field is empty. */
+export const whole =
+  (label?: string): Field<number> =>
+  (value, name) => {
+    const read = number(label)(value, name) ?? 0
+    return Number.isSafeInteger(read) ? read : refuse(`${label ?? name}必须是整数`)
+  }
+
+/** The id of another record, 0 for none. */
+export const id = whole
+
+/** An amount in yuan, read into fen; 0 where the field is empty. */
+export const money =
+  (label?: string): Field<number> =>
+  (value, name) =>
+    toFen(number(label)(value, name))
+
+/** A day as "2026-12-26", or empty. */
+export const day =
+  (label?: string): Field<string> =>
+  (value, name) => {
+    const read = plain(value).slice(0, 10)
+    return !read || (/^\d{4}-\d\d-\d\d$/.test(read) && !Number.isNaN(Date.parse(read))) ? read : refuse(`${label ?? name}不是有效日期`)
+  }
+
+/** One of the given texts; what is empty counts as the first of them when that is "". */
+export const oneOf =
+  <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
+  (value, name) =>
+    choices.find((choice) => choice === plain(value)) ?? refuse(`${label ?? name}不正确`)
+
+/** A comma list of ids. */
+export const ids =
+  (label?: string): Field<number[]> =>
+  (value, name) =>
+    (Array.isArray(value) ? value : plain(value).split(',')).filter((each) => plain(each)).map((each) => whole(label)(each, name))
+
+/** A list text such as "1_2_3,4_5_6" as records with the given fields. */
+export const records =
+  <const K extends string>(fields: readonly K[], label?: string): Field<Record<K, string>[]> =>
+  (value, name) =>
+    (readList(plain(value), fields.length) ?? refuse(`${label ?? name}格式不对`)).map(
+      (record) => Object.fromEntries(fields.map((field, at) => [field, record[at]])) as Record<K, string>,
+    )
+
+/** The field may not be empty. */
+export const required =
+  <T>(field: Field<T>, label: string): Field<NonNullable<T>> =>
+  (value, name) => {
+    const read = field(value, name)
+    const empty = read === undefined || read === null || read === '' || read === 0 || (Array.isArray(read) && !read.length)
+    return empty ? refuse(`${label}不能为空`) : (read as NonNullable<T>)
+  }
+
+/** Undefined where the request does not name the field: the stored value stays. */
+export const optional =
+  <T>(field: Field<T>): Field<T | undefined> =>
+  (value, name) =>
+    value === undefined ? undefined : field(value, name)
+
+export interface SentFile {
+  name: string
+  content: Buffer
+}
+
+/** A file that came with a multipart request. */
+export const file: Field<SentFile | undefined> = (value) =>
+  value !== null && typeof value === 'object' && 'content' in value ? (value as SentFile) : undefined

@@ -1,0 +1,100 @@
+import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { clock } from './clock'
+import { kind, type Records, type Store } from './store'
+
+/** A staff member's account. The staff area adds what it knows about the person. */
+export interface Account {
+  user_id: number
+  user_name: string
+  mobile_phone: string
+  password: string
+  /** 1 in use, 0 stopped */
+  is_enabled: number
+  depart_id: number
+  role_id: number
+  headimg: string
+  /** accounts that one person may switch between share this number */
+  person: number
+  add_time: string
+}
+
+export interface Company {
+  supplier_id: number
+  supplier_name: string
+  logo: string
+  /** in fen */
+  balance: number
+}
+
+export const Accounts = kind<Account>('accounts', {
+  id: 'user_id',
+  columns: { user_name: 'text', mobile_phone: 'text', is_enabled: 'whole', depart_id: 'whole', role_id: 'whole', person: 'whole' },
+  indexes: [['user_name'], ['mobile_phone'], ['person'], ['depart_id']],
+})
+
+export const Companies = kind<Company>('companies', { id: 'supplier_id' })
+
+const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens', {
+  columns: { token: 'text' },
+  indexes: [['token']],
+})
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16)
+  return `${salt.toString('base64')}.${scryptSync(password, salt, 32).toString('base64')}`
+}
+
+export function isPassword(password: string, stored: string): boolean {
+  const [salt = '', hash = ''] = stored.split('.')
+  const expected = Buffer.from(hash, 'base64')
+  return expected.length === 32 && timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64'), 32), expected)
+}
+
+const digest = (token: string) => createHash('sha256').update(token).digest('hex')
+
+export interface Session {
+  account: Account
+  records: Records
+}
+
+/** Tokens lead to an account and its company. Only their digests are stored. */
+export class Sessions {
+  private readonly tokens: Records
+
+  constructor(private readonly store: Store) {
+    this.tokens = store.company(0)
+  }
+
+  open(user_id: number): string {
+    const token = randomBytes(24).toString('hex')
+    this.tokens.add(Tokens, { token: digest(token), user_id, add_time: clock.now() })
+    return token
+  }
+
+  find(token: string): Session | undefined {
+    const opened = token && this.tokens.first(Tokens, { token: digest(token) })
+    const account = opened && (this.store.everywhere().get(Accounts, opened.user_id) as (Account & { company: number }) | undefined)
+    if (!account || !account.is_enabled) return
+    const { company, ...own } = account
+    return { account: own, records: this.store.company(company) }
+  }
+
+  close(token: string) {
+    const opened = this.tokens.first(Tokens, { token: digest(token) })
+    if (opened) this.tokens.remove(Tokens, opened.id)
+  }
+}
+
+/** What a sign-in and every switch of account hand to the app. */
+export function signInRecord(store: Store, user_id: number) {
+  const { company, user_name } = store.everywhere().get(Accounts, user_id) as Account & { company: number }
+  const { supplier_name, balance } = store.company(0).get(Companies, company)!
+  return {
+    app_token: new Sessions(store).open(user_id),
+    user_id,
+    user_name,
+    supplier_id: company,
+    supplier_name,
+    supplier_balance: (balance / 100).toFixed(2),
+  }
+}

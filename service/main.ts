@@ -1,0 +1,24 @@
+import { fileURLToPath } from 'node:url'
+import { firstStart } from './core/sample'
+import { serve } from './core/server'
+import { Service } from './core/service'
+
+const { PORT = '8080', DATA_DIR = './data', ADMIN_PASSWORD, SERVICE_URL = '' } = process.env
+
+const service = new Service({ folder: DATA_DIR, log: (line) => console.log(line) })
+const password = firstStart(service, ADMIN_PASSWORD)
+const server = await serve(service, {
+  app: fileURLToPath(new URL('../app', import.meta.url)),
+  appSettings: { base_url: SERVICE_URL.replace(/\/+$/, '') },
+})
+const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
+console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
+if (password) console.log(`账号 admin，密码 ${password}`)
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, async () => {
+    await server.close()
+    service.close()
+    process.exit(0)
+  })
+}

@@ -1,0 +1,22 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+
+const root = fileURLToPath(new URL('.', import.meta.url))
+
+export default defineConfig({
+  root: 'app',
+  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] })],
+  resolve: { alias: { '@': root.replace(/\/$/, '') } },
+  build: { outDir: '../dist/app', emptyOutDir: true, target: 'es2022', reportCompressedSize: false },
+  server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, 'http://127.0.0.1:8080'])) },
+  test: {
+    root,
+    environment: 'happy-dom',
+    include: ['{app,service,contract}/**/*.test.ts'],
+    setupFiles: ['app/testing/setup.ts'],
+    server: { deps: { inline: ['vant'] } },
+  },
+})
