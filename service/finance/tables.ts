@@ -1,0 +1,36 @@
+import { kind } from '../core/store'
+
+/** Where money lies: the till, a bank account, an account with a payment service. */
+export interface PayAccount {
+  id: number
+  /** 1 现金, 3 微信, 4 支付宝, 5 银行转账 */
+  pay_type: number
+  pay_name: string
+  account_number: string
+  /** fen */
+  balance: number
+}
+export const PayAccounts = kind<PayAccount>('pay_accounts', { columns: { pay_type: 'whole' }, indexes: [['pay_type']] })
+
+export interface MoneyEntry {
+  id: number
+  account_id: number
+  /** fen, above 0 came in */
+  amount: number
+  balance: number
+  reason: string
+  bill_sn: string
+  user_name: string
+  add_time: string
+}
+export const MoneyLedger = kind<MoneyEntry>('money_ledger', {
+  columns: { account_id: 'whole', add_time: 'text', amount: 'whole' },
+  indexes: [['account_id'], ['add_time']],
+})
+
+export interface Agent {
+  agent_id: number
+  agent_name: string
+  agent_phone: string
+}
+export const Agents = kind<Agent>('agents', { id: 'agent_id', columns: { agent_name: 'text' } })

@@ -1,0 +1,56 @@
+// The one place where stock changes. Documents say what moved; the log says why.
+import { addNumbers, plainNumber } from '@/contract/money'
+import { clock } from '../core/clock'
+import type { Call } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { GoodsItems } from '../goods/tables'
+import { GoodsLots, type StockBillType, StockMovements, type StockRow, StockRows } from './tables'
+
+export interface Move {
+  stock_id: number
+  /** above 0 comes in, below 0 goes out */
+  quantity: number
+  /** the batch that it belongs to, 0 for none */
+  lot_id?: number
+  bill_type: StockBillType
+  bill_id: number
+  bill_sn: string
+}
+
+/** The stock row of a specification in a warehouse, made when there was none yet. */
+export function stockRowOf(records: Records, place: Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>): StockRow {
+  const { wid, gid, goods_attr } = place
+  return (
+    records.first(StockRows, { goods_attr, gid, wid }) ??
+    records.add(StockRows, { wid, gid, goods_attr, goods_number: 0, reviewed_number: 0, last_price: 0, cost_price: 0 })
+  )
+}
+
+/** Books a movement. More than lies there cannot leave. */
+export function moveStock({ records, account }: Pick<Call, 'records' | 'account'>, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
+  const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
+  const balance = addNumbers(row.goods_number, quantity)
+  if (quantity < 0 && balance < 0) {
+    const name = records.get(GoodsItems, row.gid)?.goods_name ?? ''
+    refuse(`${name}库存不足，现有${plainNumber(row.goods_number)}`)
+  }
+  records.change(StockRows, stock_id, { goods_number: balance })
+  const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
+  if (lot) {
+    const surplus_number = addNumbers(lot.surplus_number, quantity)
+    if (surplus_number < 0) refuse(`批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
+    records.change(GoodsLots, lot.id, { surplus_number })
+  }
+  const { wid, gid, goods_attr } = row
+  records.add(StockMovements, {
+    ...{ stock_id, wid, gid, goods_attr, lot_id, quantity, balance, ...bill },
+    ...{ user_name: account.user_name, add_time: clock.now() },
+  })
+}
+
+/** Reserves stock for a document that is on its way, or frees it again with a negative quantity. */
+export function holdStock(records: Records, stock_id: number, quantity: number) {
+  const row = records.get(StockRows, stock_id)
+  if (row) records.change(StockRows, stock_id, { reviewed_number: Math.max(0, addNumbers(row.reviewed_number, quantity)) })
+}
