@@ -44,8 +44,16 @@ export function moveStock({ records, account }: Pick<Call, 'records' | 'account'
   }
   const { wid, gid, goods_attr } = row
   records.add(StockMovements, {
-    ...{ stock_id, wid, gid, goods_attr, lot_id, quantity, balance, ...bill },
-    ...{ user_name: account.user_name, add_time: clock.now() },
+    stock_id,
+    wid,
+    gid,
+    goods_attr,
+    lot_id,
+    quantity,
+    balance,
+    ...bill,
+    user_name: account.user_name,
+    add_time: clock.now(),
   })
 }
 
