@@ -16,7 +16,6 @@ export default defineConfig({
     root,
     environment: 'happy-dom',
     include: ['{app,service,contract}/**/*.test.ts'],
-    setupFiles: ['app/testing/setup.ts'],
     server: { deps: { inline: ['vant'] } },
   },
 })

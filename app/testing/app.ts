@@ -1,5 +1,5 @@
 // Walks through the real app in the test's browser, against the real service in the same process.
-import { vi } from 'vitest'
+import { afterEach, vi } from 'vitest'
 import type { App } from 'vue'
 import { device, replaceDevice } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
@@ -11,6 +11,8 @@ import { firstStart } from '@/service/core/sample'
 import { Service } from '@/service/core/service'
 
 const PASSWORD = 'password'
+
+afterEach(() => closeApp())
 
 let app: App | undefined
 let service: Service | undefined
@@ -70,7 +72,7 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
   }
 }
 
-export function closeApp() {
+function closeApp() {
   app?.unmount()
   service?.close()
   app = service = undefined

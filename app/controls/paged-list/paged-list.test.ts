@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { usePagedList } from './paged-list'
+
+/** A list of numbered rows from which the test removes some, answered in the order that the test wants. */
+function rowsOnServer(count: number) {
+  const server = Array.from({ length: count }, (_, at) => ({ id: at + 1 }))
+  const asked: number[] = []
+  let fail = false
+  const list = usePagedList(
+    async (page: number) => {
+      asked.push(page)
+      if (fail) throw new Error('no answer')
+      const data = server.slice((page - 1) * 10, page * 10)
+      return { status: data.length ? 1 : 0, msg: '', data }
+    },
+    { id: (row) => row.id, size: 10 },
+  )
+  return { list, server, asked, fails: (failing: boolean) => (fail = failing), ids: () => list.rows.value.map((row) => row.id) }
+}
+
+test('a page that failed is asked for again, and the end is known', async () => {
+  const { list, asked, fails } = rowsOnServer(15)
+  await list.reset()
+  fails(true)
+  await list.next()
+  expect(list.note.value).toBe('加载失败，点击重试')
+  fails(false)
+  await list.next()
+  await list.next()
+  expect(asked).toEqual([1, 2, 2])
+  expect([list.rows.value.length, list.note.value]).toEqual([15, '没有更多数据'])
+})
+
+test('removed rows cost no later ones', async () => {
+  const { list, server, ids } = rowsOnServer(25)
+  await list.reset()
+  for (const gone of [2, 5, 6]) {
+    server.splice(
+      server.findIndex((row) => row.id === gone),
+      1,
+    )
+    list.remove(gone)
+  }
+  while (!list.ended.value) await list.next()
+  expect(ids()).toEqual(server.map((row) => row.id))
+})
+
+test('a reply that a newer request has overtaken changes nothing', async () => {
+  const replies: ((rows: string[]) => void)[] = []
+  const list = usePagedList<string>(() => new Promise((resolve) => replies.push((data) => resolve({ status: 1, msg: '', data }))), {
+    id: (row) => row,
+  })
+  void list.reset()
+  const second = list.reset()
+  replies[1]!(['新'])
+  await second
+  replies[0]!(['旧'])
+  await Promise.resolve()
+  expect(list.rows.value).toEqual(['新'])
+})

@@ -1,4 +1,0 @@
-import { afterEach } from 'vitest'
-import { closeApp } from './app'
-
-afterEach(closeApp)
