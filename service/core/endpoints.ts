@@ -14,8 +14,8 @@ export interface Call {
 
 export interface Endpoint {
   fields: Fields
-  /** answered without a sign-in */
-  open?: boolean
+  /** answered without a sign-in; "guest" still turns away a token that is given and not valid */
+  open?: boolean | 'guest'
   answer(values: never, call: Call): ReplyEnvelope
 }
 
@@ -31,6 +31,10 @@ export function openEndpoint<F extends Fields>(
 ): Endpoint {
   return { fields, answer, open: true }
 }
+
+/** The same for people who may be signed in: a token counts where one is given. */
+export const guestEndpoint = <F extends Fields>(fields: F, answer: (values: Values<F>, call: Omit<Call, 'account'>) => ReplyEnvelope) =>
+  ({ fields, answer, open: 'guest' }) satisfies Endpoint
 
 /** A record or value that was asked for. */
 export const found = <T>(data: T, msg = '成功'): ReplyEnvelope<T> => ({ status: 1, msg, data })

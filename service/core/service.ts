@@ -53,7 +53,9 @@ export class Service {
     }
     try {
       return this.store.transaction(() => {
-        const session = endpoint.open ? { records: this.store.company(0) } : this.sessions.find(String(body.app_token ?? ''))
+        const token = String(body.app_token ?? '')
+        const open = endpoint.open === 'guest' ? !token : endpoint.open
+        const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name)]))
         return endpoint.answer(values as never, { ...session, service: this } as never)
