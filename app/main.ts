@@ -6,5 +6,6 @@ window.addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof Unanswered) event.preventDefault()
 })
 
-await start(document.getElementById('app')!, openedAddress())
+const opened = openedAddress()
 mirrorAddress()
+await start(document.getElementById('app')!, opened)
