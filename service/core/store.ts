@@ -156,17 +156,23 @@ export class Records {
   }
 
   count<T extends object>(kind: Kind<T>, where: Where = {}): number {
-    return this.total(kind, '*', where)
+    return this.total(kind, 'COUNT(*)', where)
   }
 
-  sum<T extends object>(kind: Kind<T>, column: string, where: Where = {}): number {
-    return this.total(kind, this.column(kind, column), where)
+  /** How many different values the column holds. */
+  variety<T extends object>(kind: Kind<T>, column: string, where: Where = {}): number {
+    return this.total(kind, `COUNT(DISTINCT ${this.column(kind, column)})`, where)
+  }
+
+  /** The sum of a column; with `times`, of its product with another one. */
+  sum<T extends object>(kind: Kind<T>, column: string, where: Where = {}, times?: string): number {
+    const factor = times ? ` * ${this.column(kind, times)}` : ''
+    return this.total(kind, `COALESCE(SUM(${this.column(kind, column)}${factor}), 0)`, where)
   }
 
   private total<T extends object>(kind: Kind<T>, what: string, where: Where): number {
     const [condition, values] = this.condition(kind, where)
-    const calculated = what === '*' ? 'COUNT(*)' : `COALESCE(SUM(${what}), 0)`
-    const statement = this.store.statement(`SELECT ${calculated} AS total FROM ${kind.name} WHERE ${condition}`)
+    const statement = this.store.statement(`SELECT ${what} AS total FROM ${kind.name} WHERE ${condition}`)
     return (statement.get(...values) as { total: number }).total
   }
 

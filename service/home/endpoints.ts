@@ -1,9 +1,10 @@
 import { endpoint, found } from '../core/endpoints'
 import { Companies } from '../core/session'
+import { workbenchFigures } from './figures'
 
 export default {
-  '/api/supplier/get_info': endpoint({}, (_, { records, service }) => {
-    const company = service.store.company(0).get(Companies, records.company!)!
-    return found({ supplier_name: company.supplier_name, value: company.logo })
+  '/api/supplier/get_info': endpoint({}, (_, call) => {
+    const { supplier_name, logo } = call.service.store.company(0).get(Companies, call.records.company!)!
+    return found({ supplier_name, value: logo, ...workbenchFigures(call) })
   }),
 }

@@ -3,9 +3,10 @@ import { kind } from '../core/store'
 export interface Warehouse {
   w_id: number
   w_name: string
-  w_type: string
-  /** 1 main, 0 branch, -1 repair, -2 lease */
+  /** a code of `WAREHOUSE_KINDS` */
   ismain: number
+  /** province, city and district ids, joined by "," */
+  region: string
   region_name: string
   region_address: string
   contact: string
@@ -34,8 +35,13 @@ export interface StockRow {
   cost_price: number
 }
 export const StockRows = kind<StockRow>('stock', {
-  columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real' },
-  indexes: [['gid', 'wid'], ['goods_attr', 'wid'], ['wid']],
+  columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
+  indexes: [
+    ['gid', 'wid'],
+    ['goods_attr', 'wid'],
+    ['wid', 'gid', 'goods_number'],
+    ['goods_number', 'cost_price'],
+  ],
 })
 
 /** A batch: what one stock-in brought, and what is left of it. */

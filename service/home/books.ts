@@ -1,0 +1,16 @@
+// Figures of the books that all areas share: debts and stock.
+import { CustomerLedger, Customers } from '../customers/tables'
+import { Suppliers } from '../suppliers/tables'
+import { StockRows } from '../warehouses/tables'
+import type { AreaFigures } from './figures'
+
+const owing = { arrears: { above: 0 } }
+
+export const books: AreaFigures = ({ records }, { month }) => ({
+  customer_total: records.count(Customers),
+  customer_arrears_money: records.sum(Customers, 'arrears', owing),
+  customer_arrears_money_add: records.sum(CustomerLedger, 'amount', { add_time: { from: month }, amount: { above: 0 } }),
+  suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
+  goods_w_total: records.sum(StockRows, 'goods_number'),
+  goods_total_price: records.sum(StockRows, 'goods_number', {}, 'cost_price'),
+})

@@ -1,0 +1,35 @@
+// The workbench home shows one record of figures, and every area that keeps documents adds its own: a file `figures.ts`
+// in the area's folder exports by default a function from the call to a few named figures, for instance
+//
+//   export default (({ records }, { today, month }) => ({
+//     offline_total_num: records.count(Orders, { add_time: { from: today } }),
+//     y_order_offline_money: records.sum(Orders, 'total', { add_time: { from: month } }),
+//   })) satisfies AreaFigures
+//
+// Amounts are whole fen, counts are numbers. What several areas give for one figure adds up, so `y_money` is the sales of
+// all of them; what nobody gives is 0. Debts and stock are read from their books here, in `books.ts`. The home asks at
+// every showing: each query needs a fitting index.
+import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure } from '@/contract/workbench'
+import { addNumbers, yuan } from '@/contract/money'
+import { clock } from '../core/clock'
+import type { Call } from '../core/endpoints'
+import { books } from './books'
+
+export interface Since {
+  /** the first moments of today and of this month, for `{ add_time: { from: today } }` */
+  today: string
+  month: string
+}
+export type AreaFigures = (call: Call, since: Since) => Partial<Record<WorkbenchFigure, number>>
+
+const areas = import.meta.glob<AreaFigures>(['../*/figures.ts', '!./*'], { eager: true, import: 'default' })
+
+export function workbenchFigures(call: Call): Record<WorkbenchFigure, string | number> {
+  const today = clock.today()
+  const parts = [books, ...Object.values(areas)].map((figures) => figures(call, { today, month: `${today.slice(0, 7)}-01` }))
+  const total = (name: WorkbenchFigure) => addNumbers(...parts.map((part) => part[name]))
+  return Object.fromEntries([
+    ...WORKBENCH_AMOUNTS.map((name) => [name, yuan(total(name))]),
+    ...WORKBENCH_COUNTS.map((name) => [name, total(name)]),
+  ]) as Record<WorkbenchFigure, string | number>
+}
