@@ -16,6 +16,7 @@ export interface Account {
   /** accounts that one person may switch between share this number */
   person: number
   add_time: string
+  last_login?: string
 }
 
 export interface Company {
@@ -89,6 +90,7 @@ export class Sessions {
 export function signInRecord(store: Store, user_id: number) {
   const { company, user_name } = store.everywhere().get(Accounts, user_id) as Account & { company: number }
   const { supplier_name, balance } = store.company(0).get(Companies, company)!
+  store.company(company).change(Accounts, user_id, { last_login: clock.now() })
   return {
     app_token: new Sessions(store).open(user_id),
     user_id,

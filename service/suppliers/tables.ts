@@ -7,8 +7,21 @@ export interface Supplier {
   phone: string
   tel: string
   address: string
+  suppliers_code: string
+  fax: string
+  email: string
+  suppliers_desc: string
+  /** credit limit and term, as typed */
+  facility: string
+  facility_time: string
+  /** province, city and district ids, joined by "," */
+  area: string
+  cat_id: number
+  /** direct purchasing: 0 not asked for, 1 asked, 2 agreed, -1 refused */
+  is_scm: number
   /** fen: what is owed to the supplier */
   arrears: number
+  add_time: string
 }
 export const Suppliers = kind<Supplier>('suppliers', {
   id: 'suppliers_id',

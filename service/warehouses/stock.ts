@@ -62,3 +62,32 @@ export function holdStock(records: Records, stock_id: number, quantity: number) 
   const row = records.get(StockRows, stock_id)
   if (row) records.change(StockRows, stock_id, { reviewed_number: Math.max(0, addNumbers(row.reviewed_number, quantity)) })
 }
+
+export interface Receipt extends Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>, Omit<Move, 'stock_id' | 'lot_id'> {
+  /** fen per base unit; undefined leaves last price and cost as they are */
+  price?: number
+  /** the number of the new batch; the document's own where it is empty */
+  goods_lot_number?: string
+}
+
+/** Books goods that arrive, as a batch of their own. The cost of what lies there becomes the average of old and new. */
+export function receiveStock(call: Pick<Call, 'records' | 'account'>, { price, goods_lot_number, ...receipt }: Receipt) {
+  const { records } = call
+  const { wid, gid, goods_attr, quantity, ...bill } = receipt
+  const row = stockRowOf(records, { wid, gid, goods_attr })
+  const lot = records.add(GoodsLots, {
+    wid,
+    gid,
+    goods_attr,
+    goods_lot_number: goods_lot_number || bill.bill_sn,
+    surplus_number: 0,
+    add_time: clock.now(),
+  })
+  moveStock(call, { stock_id: row.id, lot_id: lot.id, quantity, ...bill })
+  if (price !== undefined) {
+    const before = Math.max(0, row.goods_number)
+    const cost_price = Math.round((before * row.cost_price + quantity * price) / (before + quantity))
+    records.change(StockRows, row.id, { last_price: price, cost_price })
+  }
+  return { stock_id: row.id, lot_id: lot.id }
+}

@@ -1,0 +1,37 @@
+import { clock } from '../core/clock'
+import type { Sample } from '../core/sample'
+import { Agents, type PayAccount, PayAccounts } from './tables'
+
+const holder = '永顺食品批发'
+const accounts: Partial<PayAccount>[] = [
+  { pay_type: 1, pay_name: '现金' },
+  { pay_type: 3, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food' },
+  { pay_type: 4, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example' },
+  {
+    pay_type: 5,
+    pay_name: '工商银行 尾号8801',
+    account: holder,
+    bname: '中国工商银行',
+    bname2: '深圳南山支行',
+    account_number: '6222020000001238801',
+  },
+  {
+    pay_type: 5,
+    pay_name: '农业银行 尾号6620',
+    account: holder,
+    bname: '中国农业银行',
+    bname2: '深圳科技园支行',
+    account_number: '6228480000004566620',
+  },
+]
+const agents = ['陈晓安', '刘芳', '黄丽娟', '何文斌']
+
+export const order = 20
+
+export function make({ records }: Sample) {
+  const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
+  for (const account of accounts) records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
+  for (const [at, agent_name] of agents.entries()) {
+    records.add(Agents, { agent_name, agent_phone: `1360136000${at + 1}`, agent_info: '', add_time: clock.now() })
+  }
+}

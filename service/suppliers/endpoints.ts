@@ -1,0 +1,23 @@
+import { yuan } from '@/contract/money'
+import { endpoint, found, pageOf } from '../core/endpoints'
+import { text, whole } from '../core/fields'
+import { Suppliers } from './tables'
+
+export default {
+  // Everything at once for those who choose, page by page for the supplier list. No match is an answer too: status 1 lets
+  // the pickers replace what they showed before.
+  '/api/suppliers/get_list': endpoint(
+    { suppliers_name: text(), name: text(), page: whole(), limit: whole() },
+    ({ suppliers_name, name, page, limit }, { records }) => {
+      const suppliers = records.find(Suppliers, {
+        where: { suppliers_name: { has: suppliers_name || name } },
+        ...((page || limit) && pageOf(page, limit || 10)),
+      })
+      return found(suppliers.map(({ arrears, ...supplier }) => ({ ...supplier, arrears_price: yuan(arrears) })))
+    },
+  ),
+
+  '/api/supplier/get_supplier_list': endpoint({}, (_, { records }) =>
+    found(records.find(Suppliers).map(({ suppliers_id, suppliers_name }) => ({ suppliers_id, suppliers_name }))),
+  ),
+}
