@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPhone } from './browser'
 
 let phone: Awaited<ReturnType<typeof openPhone>>
@@ -10,4 +10,21 @@ afterAll(() => phone.close())
 test('signs in and sees the workbench', async () => {
   await phone.signIn()
   await phone.page.getByText('永顺食品批发').first().waitFor()
+})
+
+test('the address follows the pages, and the browser goes back as the arrow does', async () => {
+  const { page } = phone
+  const at = (path: string) => page.waitForFunction((wanted) => location.hash === `#/${wanted}`, path)
+  await page.locator('.tabs button').nth(3).click()
+  await at('pages-ex-main/main-func')
+  await page.evaluate(() => (location.hash = '/pages/unknown?name=A%26B'))
+  await page.getByText('此功能尚未开通').waitFor()
+  await page.goBack()
+  await at('pages-ex-main/main-func')
+  await page.goForward()
+  await page.reload()
+  await page.getByText('此功能尚未开通').waitFor()
+  await page.getByLabel('返回').click()
+  await at('pages/index/new-home')
+  expect(await page.locator('section.page:visible').count()).toBe(1)
 })

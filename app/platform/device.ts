@@ -1,7 +1,11 @@
 // What the phone gives. In a browser each part does the nearest thing the browser can honestly do; a native shell or a
 // test puts its own parts in with `replaceDevice`.
 import { browserHttp } from './browser/http'
+import { browserPermissions } from './browser/permissions'
+import { browserPictures } from './browser/pictures'
+import { browserPosition } from './browser/position'
 import { browserStorage } from './browser/storage'
+import { browserTools } from './browser/tools'
 
 export interface Answer {
   status: number
@@ -15,6 +19,22 @@ export interface Upload {
   fields: Record<string, string>
 }
 
+/** Where pictures and codes come from; "either" leaves it to the user. */
+export type Source = 'camera' | 'album' | 'either'
+
+/** What the user is asked to allow. */
+export type Use = 'photo' | 'scan' | 'album' | 'phone' | 'position'
+
+export type CodeKind = 'barCode' | 'qrCode' | 'datamatrix' | 'pdf417'
+
+/** In the gcj02 frame that Chinese maps use. */
+export interface Position {
+  latitude: number
+  longitude: number
+  /** where the phone can tell it */
+  address?: string
+}
+
 export interface Device {
   /** Each rejects when there is no answer at all. */
   post(url: string, body: object): Promise<Answer>
@@ -22,10 +42,40 @@ export interface Device {
   /** "none", "2g", "3g", "4g", "wifi" or "unknown" */
   networkType(): Promise<string>
   /** Keeps values with their types; undefined for what was never set. */
+  /** Any HTTP status resolves. */
+  download(url: string): Promise<{ status: number; file: Blob }>
+
+  system: 'android' | 'ios' | 'other'
+  /** Rejects when the phone cannot tell. */
+  isAllowed(use: Use): Promise<boolean>
+  /** The phone's own question to the user. Rejects when it cannot be put. */
+  askFor(use: Use): Promise<'granted' | 'refused' | 'failed'>
+  openSettings(): Promise<void>
+
+  /** New or stored pictures, at most `count`; none when the user turned back. */
+  takePictures(wish: { from: Source; count: number; video?: boolean }): Promise<File[]>
+  saveToAlbum(picture: Blob, name: string): Promise<void>
+  /** The text of a code, "" when a picture holds none, undefined when the user turned back. */
+  scan(wish: { from: Source; kinds: CodeKind[] }): Promise<string | undefined>
+
+  /** One exact reading; rejects with an error whose message tells the user why there is none. */
+  position(): Promise<Position>
+  copy(text: string): Promise<void>
+  call(phoneNumber: string): Promise<void>
+  play(soundAddress: string): Promise<void>
   storage: { get(key: string): unknown; set(key: string, value: unknown): void; remove(key: string): void }
 }
 
-export const device: Device = { ...browserHttp, storage: browserStorage }
+export const device: Device = {
+  ...browserHttp,
+  ...browserPermissions,
+  ...browserPictures,
+  ...browserPosition,
+  ...browserTools,
+  // The scanner's view and its reader load when a code is scanned.
+  scan: async (wish) => (await import('./browser/scanner')).scan(wish),
+  storage: browserStorage,
+}
 
 export const replaceDevice = (parts: Partial<Device>) => Object.assign(device, parts)
 

@@ -1,5 +1,5 @@
 // Messages that live above the pages, so that they can be shown and awaited from anywhere.
-import { shallowReactive } from 'vue'
+import { type Component, markRaw, shallowReactive } from 'vue'
 
 export interface ModalRequest {
   title?: string
@@ -24,7 +24,14 @@ interface Waiting<R, A> {
   answer: (answer: A) => void
 }
 
+interface Cover {
+  component: Component
+  given: object
+  end: (answer?: unknown) => void
+}
+
 export const dialogs = shallowReactive({
+  covers: [] as Cover[],
   toast: undefined as { message: string; icon?: 'success' | 'fail' } | undefined,
   /** the first one shows, the others wait for it */
   modals: [] as Waiting<ModalRequest, ModalAnswer>[],
@@ -79,9 +86,36 @@ export function loading(text = '加载中'): () => void {
   return () => (dialogs.masks = dialogs.masks.filter((each) => each !== mask))
 }
 
+/**
+ * Covers the whole screen, as picture viewer and scanner do, until the component emits `end` with its answer. Undefined
+ * when the user turned back.
+ */
+export async function cover<A>(load: () => Promise<{ default: Component }>, given: object = {}): Promise<A | undefined> {
+  const { default: component } = await load()
+  return new Promise((resolve) => {
+    const shown: Cover = {
+      component: markRaw(component),
+      given,
+      end(answer) {
+        dialogs.covers = dialogs.covers.filter((each) => each !== shown)
+        resolve(answer as A)
+      },
+    }
+    dialogs.covers = [...dialogs.covers, shown]
+  })
+}
+
+/** The wish to go back ends what covers the screen first. */
+export function uncover(): boolean {
+  const top = dialogs.covers.at(-1)
+  top?.end()
+  return !!top
+}
+
 /** Closes everything that waits for an answer: the pages that asked are gone. */
 export function closeDialogs() {
   dialogs.masks = []
   dialogs.sheet?.answer(-1)
+  for (const shown of dialogs.covers) shown.end()
   for (const waiting of dialogs.modals) waiting.answer({ confirm: false, text: '' })
 }

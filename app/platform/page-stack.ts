@@ -1,6 +1,6 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
 import { type Component, type InjectionKey, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
-import { closeDialogs, loading, toast } from './dialogs'
+import { closeDialogs, loading, toast, uncover } from './dialogs'
 
 export type Query = Record<string, string>
 type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh'
@@ -146,6 +146,7 @@ export function navigateBack(steps = 1) {
 
 /** The user's wish to go back. A page may answer it itself by returning true from its `onBackPress`. */
 export function pressBack() {
+  if (uncover()) return
   if (!runStep(topPage(), 'backPress').includes(true)) navigateBack()
 }
 

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { kind, Store } from './store'
+import { kind, Store, type Where } from './store'
 
 interface Thing {
   thing_id: number
@@ -24,7 +24,7 @@ test('records are found by their conditions, within their own company', () => {
   const [rice] = names.map((name, at) => mine.add(Things, { name, price: at * 100, day: `2026-12-0${at + 1}` }))
   store.company(2).add(Things, { name: '大米', price: 5, day: '2026-12-01' })
 
-  const found = (where: object, order?: string[]) => mine.find(Things, { where, order }).map((thing) => thing.name)
+  const found = (where: Where, order?: string[]) => mine.find(Things, { where, order }).map((thing) => thing.name)
   expect(rice!.thing_id).toBe(1000)
   expect(found({})).toEqual(names.toReversed())
   expect(found({ name: { has: 'a' } })).toEqual(['花椒 A'])

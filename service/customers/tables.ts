@@ -44,9 +44,9 @@ export const Customers = kind<Customer>('customers', {
     c_rank_id: 'whole',
     salesman_id: 'whole',
     arrears: 'whole',
-    cat_ids: 'text',
+    userid: 'whole',
   },
-  indexes: [['name'], ['c_rank_id'], ['arrears'], ['salesman_id']],
+  indexes: [['name'], ['c_rank_id'], ['arrears'], ['salesman_id'], ['userid'], ['mobile_phone']],
 })
 
 export interface CustomerCategory {
@@ -59,6 +59,17 @@ export const CustomerCategories = kind<CustomerCategory>('customer_categories', 
   id: 'cat_id',
   columns: { parent_id: 'whole' },
   indexes: [['parent_id']],
+})
+
+/** Which customers stand in which category, so that a category's customers come from an index; `cat_id` 0 is 未分类. */
+export interface CategoryPlace {
+  id: number
+  cat_id: number
+  customer_id: number
+}
+export const CategoryPlaces = kind<CategoryPlace>('customer_category_places', {
+  columns: { cat_id: 'whole', customer_id: 'whole' },
+  indexes: [['cat_id', 'customer_id'], ['customer_id']],
 })
 
 /** One of the nine star grades. */
@@ -89,4 +100,67 @@ export interface CustomerLedgerEntry {
 export const CustomerLedger = kind<CustomerLedgerEntry>('customer_ledger', {
   columns: { customer_id: 'whole', add_time: 'text', amount: 'whole' },
   indexes: [['customer_id'], ['add_time']],
+})
+
+/** Money received from a customer outside any document. */
+export interface CustomerPayment {
+  id: number
+  payment_sn: string
+  customer_id: number
+  /** fen: what was paid, and what was let off */
+  price: number
+  discount_price: number
+  /** the way or account as the payer named it */
+  pay_name: string
+  marke: string
+  user_id: number
+  add_time: string
+}
+export const CustomerPayments = kind<CustomerPayment>('customer_payments', {
+  columns: { customer_id: 'whole', add_time: 'text', price: 'whole' },
+  indexes: [['customer_id'], ['add_time']],
+})
+
+/** The two ratios that hold for all goods, as typed; empty for none. */
+export interface PriceRate {
+  rate_id: number
+  /** retail price : purchase price */
+  shop_in_rate: string
+  /** market price : retail price */
+  market_shop_rate: string
+}
+export const PriceRates = kind<PriceRate>('price_rates', { id: 'rate_id' })
+
+/** A staff member's note on a visit to a customer. */
+export interface FollowUp {
+  id: number
+  customer_id: number
+  user_id: number
+  /** 10 is a visit */
+  type: string
+  content: string
+  img: string[]
+  address: string
+  lng: number
+  lat: number
+  create_time: string
+}
+export const FollowUps = kind<FollowUp>('follow_ups', {
+  columns: { customer_id: 'whole', user_id: 'whole', create_time: 'text' },
+  indexes: [['customer_id'], ['user_id', 'create_time']],
+})
+
+/** A look at goods in the web shop. */
+export interface BrowseRecord {
+  id: number
+  /** the shop member, and the customer that the member belongs to, 0 for none */
+  user_name: string
+  customer_id: number
+  goods_id: number
+  goods_name: string
+  add_time: string
+}
+export const BrowseRecords = kind<BrowseRecord>('browse_records', {
+  columns: { add_time: 'text', customer_id: 'whole' },
+  indexes: [['add_time']],
 })

@@ -32,6 +32,14 @@ export interface Goods {
   /** the figure kept by hand; the real stock stands in the stock rows */
   goods_number: number
   warn_number: number
+  buymax: string
+  buymax_start_date: string
+  buymax_end_date: string
+  promote_start_date: string
+  promote_end_date: string
+  /** "quantity_price,..." */
+  price_ladder: string
+  price_ladder_2: string
   /** 0 none, 8 model, 14 colour */
   goods_type: number
   is_on_sale: number
@@ -40,14 +48,18 @@ export interface Goods {
   is_sbest: number
   is_shot: number
   is_promote: number
+  is_alone_sale: number
+  is_shipping: number
+  is_warranty: number
   is_real: number
   goods_nature: string
   goods_desc: string
   keywords: string
   seller_note: string
+  /** points: the goods' own figure, and what buying it earns */
+  rank_integral: string
+  integral: number
   add_time: string
-  /** whatever else the goods form stores */
-  more: Record<string, string>
 }
 
 export const GoodsItems = kind<Goods>('goods', {
@@ -66,7 +78,25 @@ export const GoodsItems = kind<Goods>('goods', {
     is_promote: 'whole',
     goods_nature: 'text',
   },
-  indexes: [['is_delete'], ['cat_id'], ['brand_id'], ['goods_sn']],
+  // The first holds whatever searches ask for, so that they need not read the records themselves.
+  indexes: [
+    [
+      'is_delete',
+      'goods_name',
+      'goods_sn',
+      'cat_id',
+      'brand_id',
+      'is_on_sale',
+      'is_snew',
+      'is_sbest',
+      'is_shot',
+      'is_promote',
+      'goods_nature',
+    ],
+    ['cat_id'],
+    ['brand_id'],
+    ['goods_sn'],
+  ],
 })
 
 /** One specification of a goods item; every item has at least one. Its id is what lines carry as `goods_attr`. */
@@ -75,23 +105,28 @@ export interface Variant {
   goods_id: number
   /** such as "10kg/袋"; empty for an item without specifications */
   attr_value: string
+  /** 1 once the specification has a product of its own, with the fields below */
+  is_product: number
   /** barcode */
   merchant_number: string
   product_sn: string
   /** in fen; 0 takes the price of the goods */
   shop_price: number
   in_price: number
-  market_price: number
+  cost_price: number
+  /** prices of its own for grade 1 to 9; empty for none */
+  vip_prices: { rank: string; price: number }[]
   unit_list: Unit[]
-  warn_number: number
+  /** kept by hand, as on the goods */
+  product_number: number
   is_on_sale: number
   sort: number
 }
 
 export const Variants = kind<Variant>('variants', {
   id: 'goods_attr_id',
-  columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text' },
-  indexes: [['goods_id'], ['merchant_number'], ['product_sn']],
+  columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text', attr_value: 'text' },
+  indexes: [['goods_id', 'attr_value', 'product_sn'], ['merchant_number'], ['product_sn']],
 })
 
 export interface Brand {
@@ -113,4 +148,32 @@ export const GoodsCategories = kind<GoodsCategory>('goods_categories', {
   id: 'cat_id',
   columns: { cat_name: 'text', parent_id: 'whole', sort: 'whole' },
   indexes: [['parent_id']],
+})
+
+/** A category of the company's own web shop; there are two levels. */
+export interface ShopCategory {
+  cat_id: number
+  cat_name: string
+  parent_id: number
+  sort: number
+  is_show: number
+  logo_url: string
+  note: string
+}
+export const ShopCategories = kind<ShopCategory>('shop_categories', {
+  id: 'cat_id',
+  columns: { parent_id: 'whole', sort: 'whole' },
+  indexes: [['parent_id', 'sort']],
+})
+
+/** What a customer paid the last time for a specification, in fen per base unit. */
+export interface CustomerPrice {
+  id: number
+  customer_id: number
+  goods_attr: number
+  price: number
+}
+export const CustomerPrices = kind<CustomerPrice>('customer_prices', {
+  columns: { customer_id: 'whole', goods_attr: 'whole' },
+  indexes: [['customer_id', 'goods_attr']],
 })

@@ -88,7 +88,7 @@ export function usePagedList<T>(
   const note = computed(() => {
     if (loading.value) return '正在加载...'
     if (failure.value) return failure.value
-    if (!ended.value) return more
+    if (!ended.value) return rows.value.length ? more : ''
     return rows.value.length ? end : empty
   })
 

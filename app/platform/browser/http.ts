@@ -9,7 +9,7 @@ async function answerOf(response: Response): Promise<Answer> {
   }
 }
 
-export const browserHttp: Pick<Device, 'post' | 'upload' | 'networkType'> = {
+export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'networkType'> = {
   async post(url, body) {
     return answerOf(await fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) }))
   },
@@ -18,6 +18,10 @@ export const browserHttp: Pick<Device, 'post' | 'upload' | 'networkType'> = {
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
     form.append(part, file, file instanceof File ? file.name : 'picture')
     return answerOf(await fetch(url, { method: 'POST', body: form }))
+  },
+  async download(url) {
+    const response = await fetch(url)
+    return { status: response.status, file: await response.blob() }
   },
   async networkType() {
     if (!navigator.onLine) return 'none'

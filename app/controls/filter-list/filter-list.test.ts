@@ -1,0 +1,177 @@
+import { expect, test, vi } from 'vitest'
+import { type Component, defineComponent, h } from 'vue'
+import { navigateTo, refreshBelow, registerPages } from '@/app/platform/page-stack'
+import { openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { reviewKey, type ReviewKind, type ReviewRow, useReviewList } from '@/app/controls/review-list/review-list'
+import ReviewButtons from '@/app/controls/review-list/ReviewButtons.vue'
+import { type FilterList, type FilterListSettings, useFilterList } from './filter-list'
+import FilterListPage from './FilterListPage.vue'
+import { byChoice, byDates, byText, type RecordFilter } from './filters'
+
+interface Paper extends ReviewRow {
+  name: string
+}
+
+const URL = '/api/test/papers'
+
+/** A picker that hands back one fixed row, or none. */
+const customer: RecordFilter = {
+  kind: 'record',
+  field: 'customer_id',
+  caption: '客户',
+  picker: {
+    load: async () => ({
+      default: defineComponent({
+        props: ['show', 'select_customer'],
+        emits: ['customerConfirm', 'closeCustomer'],
+        setup:
+          (props, { emit }) =>
+          () =>
+            props.show &&
+            h('div', [
+              h('button', { onClick: () => emit('customerConfirm', { customer_id: 7, name: '福满园酒楼' }) }, '选它'),
+              h('button', { onClick: () => emit('customerConfirm', {}) }, '不选'),
+            ]),
+      }),
+    }),
+    chosen: 'select_customer',
+    confirm: 'customerConfirm',
+    close: 'closeCustomer',
+    id: 'customer_id',
+    name: (row) => row.name,
+  },
+}
+
+/** Opens a list page of papers, answered from `papers` page by page. */
+async function openList(papers: Paper[], settings: Partial<FilterListSettings<Paper>> = {}, kinds: Record<number, ReviewKind> = {}) {
+  const app = await openApp()
+  app.stubs[URL] = ({ page }) => {
+    const data = papers.slice((Number(page) - 1) * 10, Number(page) * 10)
+    return { status: data.length ? 1 : 0, msg: '', data }
+  }
+  let list!: FilterList<Paper>
+  const page: Component = {
+    setup() {
+      list = useFilterList<Paper>({ request: URL, ...settings })
+      const review = useReviewList(list, kinds)
+      return () =>
+        h(
+          FilterListPage<Paper>,
+          { title: '单据', list },
+          {
+            default: ({ row }: { row: Paper }) =>
+              h('article', { id: reviewKey(row) }, [row.name, h(ReviewButtons<Paper>, { row, review })]),
+          },
+        )
+    },
+  }
+  registerPages({ 'test/papers': async () => ({ default: page }) }, async () => ({ default: page }))
+  await app.open('test/papers')
+  const asked = () => app.requests.filter(({ path }) => path === URL).map(({ body: { app_token: _, ...fields } }) => fields)
+  return { ...app, list, asked }
+}
+
+const papers = (count: number, type = 1): Paper[] => Array.from({ length: count }, (_, at) => ({ id: at + 1, type, name: `单据${at + 1}` }))
+
+test('every filter restarts the list, and unset ones are sent empty', async () => {
+  const { asked } = await openList(papers(3), {
+    filters: [
+      byChoice('type', '业务类型', [
+        { id: '', name: '全部' },
+        { id: '2', name: '退货开单' },
+      ]),
+      byDates('start', 'end'),
+      customer,
+      byText('key', '订单信息'),
+    ],
+  })
+  const empty = { page: 1, type: '', start: '', end: '', customer_id: '', key: '', limit: 10 }
+  expect(asked()).toEqual([empty])
+  await tap('筛选')
+  await tap('退货开单')
+  await tap('请选择客户')
+  await tap('选它')
+  expect(seen()).toContain('福满园酒楼')
+  await tap('福满园酒楼')
+  await tap('不选')
+  await tap('全部')
+  expect(asked().slice(1)).toEqual([{ ...empty, type: '2' }, { ...empty, type: '2', customer_id: 7 }, { ...empty, type: '2' }, empty])
+})
+
+test('quick typing asks once, and only the newest reply shows', async () => {
+  const { stubs, asked } = await openList([], { filters: [byText('key', '订单信息')] })
+  const replies: Record<string, () => void> = {}
+  stubs[URL] = ({ key }) =>
+    new Promise((resolve) => (replies[String(key)] = () => resolve({ status: 1, msg: '', data: [{ id: 1, type: 1, name: `找到${key}` }] })))
+  await tap('筛选')
+  await type('请输入订单信息', 'X')
+  await type('请输入订单信息', 'XS')
+  await settle(350)
+  await type('请输入订单信息', 'XS2')
+  await settle(350)
+  expect(asked().map(({ key }) => key)).toEqual(['', 'XS', 'XS2'])
+  replies.XS2!()
+  await settle()
+  replies.XS!()
+  await settle()
+  expect(seen()).toContain('找到XS2')
+})
+
+test('a required customer is asked for before anything loads', async () => {
+  const { list, asked } = await openList(papers(1), { filters: [{ ...customer, required: true }], firstLoad: false })
+  expect([asked(), toastText()]).toEqual([[], undefined])
+  await list.reset()
+  expect([asked(), toastText()]).toEqual([[], '请选择客户'])
+  list.values.customer_id = 7
+  await settle()
+  expect(seen()).toContain('单据1')
+})
+
+test('a form that has saved loads the list again', async () => {
+  const { asked } = await openList(papers(1))
+  await navigateTo('pages/index/login/login')
+  refreshBelow()
+  await settle()
+  expect(asked().length).toBe(2)
+})
+
+const KINDS: Record<number, ReviewKind> = {
+  1: { url: '/api/test/audit', pass: '2', refuse: '-1', remark: true, fields: (id, status, note) => ({ id, status, note }) },
+  2: { url: '/api/test/apply', pass: '1', refuse: '2', fields: (id, audit_status) => ({ id, audit_status }) },
+}
+
+test('decisions find their rows again, whatever order the replies come in', async () => {
+  const rows = [...papers(4), ...papers(4, 2)]
+  const { stubs, requests } = await openList(rows, { id: reviewKey }, KINDS)
+  const replies: (() => void)[] = []
+  const answer = () => new Promise((resolve) => replies.push(() => resolve({ status: 0, msg: '操作成功', data: '' })))
+  stubs['/api/test/audit'] = stubs['/api/test/apply'] = answer
+  const paper = (key: string) => document.getElementById(key)!
+  await tap('通过', paper('1-1'))
+  await type('请输入备注', '可以')
+  await tap('确定')
+  await tap('拒绝', paper('2-3'))
+  await tap('确定')
+  replies[1]!()
+  await settle()
+  replies[0]!()
+  await settle()
+  const sent = requests.filter(({ path }) => /audit|apply/.test(path)).map(({ body: { app_token: _, ...fields } }) => fields)
+  expect(sent).toEqual([
+    { id: 1, status: '2', note: '可以' },
+    { id: 3, audit_status: '2' },
+  ])
+  expect([...document.querySelectorAll('article')].map(({ id }) => id)).toEqual(['1-2', '1-3', '1-4', '2-1', '2-2', '2-4'])
+})
+
+test('a double tap decides once, and a refused decision leaves the row', async () => {
+  const { stubs, requests } = await openList(papers(6), {}, KINDS)
+  stubs['/api/test/audit'] = vi.fn(async () => ({ status: -1, msg: '单据已审核', data: '' }))
+  const paper = document.getElementById('1-1')!
+  void tap('通过', paper)
+  void tap('通过', paper)
+  await settle()
+  await tap('确定')
+  expect(requests.filter(({ path }) => path === '/api/test/audit').length).toBe(1)
+  expect([toastText(), document.querySelectorAll('article').length]).toEqual(['单据已审核', 6])
+})

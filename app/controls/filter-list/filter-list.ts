@@ -1,0 +1,76 @@
+// An ordinary list screen: what it asks for, by what it filters, and how a row looks.
+//
+//   const list = useFilterList<AuditRow>({
+//     request: '/api/finance/order_audit',
+//     filters: [byChoice('type', '业务类型', KINDS), byDates(), byCustomer(), byStaff(), byText('key', '订单信息')],
+//   })
+//
+//   <FilterListPage v-slot="{ row }" title="销售审核" :list="list">
+//     <article class="card"><h3>{{ row.name }}</h3></article>
+//   </FilterListPage>
+//
+// byCustomer, bySupplier, byStaff stand in app/pickers/filter-list. Setting `list.values.FIELD` filters as a tap does, so
+// tabs and search fields of the screen itself need no more than that. A form that has saved reloads the list by itself.
+import { onMounted, reactive, watch } from 'vue'
+import { usePagedList } from '@/app/controls/paged-list/paged-list'
+import { toast } from '@/app/platform/dialogs'
+import { onRefresh } from '@/app/platform/page-stack'
+import { askService } from '@/app/shell/request'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import { fieldsOf, type Filter, type RecordFilter, type Row } from './filters'
+
+type Value = string | number
+
+export interface FilterListSettings<T> {
+  /** the endpoint; a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
+  request: string | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
+  filters?: Filter[]
+  /** fields that are always sent, and what filters start with */
+  given?: Record<string, Value>
+  /** rows of a page */
+  limit?: number
+  /** what tells a row from the others; its `id` when nothing is said */
+  id?: (row: T) => unknown
+  /** puts the screen's own marks on each row that arrives */
+  mark?: (row: T) => T
+  /** false: nothing loads until a filter is set or `reset` is called */
+  firstLoad?: boolean
+}
+
+export type FilterList<T> = ReturnType<typeof useFilterList<T>>
+
+export function useFilterList<T>({
+  request,
+  filters = [],
+  given = {},
+  limit = 10,
+  id = (row) => (row as { id?: unknown }).id ?? row,
+  mark = (row) => row,
+  firstLoad = true,
+}: FilterListSettings<T>) {
+  const values = reactive<Record<string, Value>>({ ...Object.fromEntries(filters.flatMap(fieldsOf).map((field) => [field, ''])), ...given })
+  /** the rows that record pickers handed back, by field */
+  const chosen = reactive<Record<string, Row>>({})
+  const ask = typeof request === 'string' ? (fields: Record<string, Value>) => askService<T[]>(request, fields) : request
+
+  async function load(page: number): Promise<ReplyEnvelope<T[]>> {
+    const missing = filters.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
+    if (missing) {
+      const msg = typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
+      toast(msg)
+      return { status: -1, msg, data: [] }
+    }
+    const reply = await ask({ page, ...values, limit })
+    return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
+  }
+
+  const list = usePagedList<T>(load, { id, size: limit, empty: '没有更多数据' })
+  onRefresh(list.reset)
+  // From here on: what the screen sets while it opens belongs to the first load.
+  onMounted(() => {
+    watch(values, () => list.reset())
+    if (firstLoad) void list.reset()
+  })
+
+  return { ...list, id, filters, values, chosen }
+}

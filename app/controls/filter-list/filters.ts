@@ -1,0 +1,77 @@
+import type { Component } from 'vue'
+
+export interface Choice {
+  /** the empty text stands for all */
+  id: string | number
+  name: string
+}
+
+interface Named {
+  /** the request field */
+  field: string
+  caption: string
+}
+
+export interface ChoiceFilter extends Named {
+  kind: 'choice'
+  choices: readonly Choice[]
+  /** several at once, sent as their ids joined by "," */
+  many?: boolean
+}
+
+export interface TextFilter extends Named {
+  kind: 'text'
+  placeholder: string
+}
+
+export interface DatesFilter {
+  kind: 'dates'
+  caption: string
+  ends: [start: string, end: string]
+}
+
+export type Row = Record<string, unknown>
+
+/** How a record picker is spoken to. */
+export interface RecordPicker {
+  /** fetches the component when it is first wanted */
+  load: () => Promise<{ default: Component }>
+  /** the property that takes the row chosen before */
+  chosen: string
+  confirm: string
+  close: string
+  id: string
+  name: (row: Row) => unknown
+}
+
+export interface RecordFilter extends Named {
+  kind: 'record'
+  picker: RecordPicker
+  /** nothing loads without it; a text replaces the message */
+  required?: boolean | string
+}
+
+export type Filter = ChoiceFilter | TextFilter | DatesFilter | RecordFilter
+
+export const byChoice = (field: string, caption: string, choices: readonly Choice[], more?: Pick<ChoiceFilter, 'many'>): ChoiceFilter => ({
+  kind: 'choice',
+  field,
+  caption,
+  choices,
+  ...more,
+})
+
+export const byText = (field: string, caption: string, placeholder = `请输入${caption}`): TextFilter => ({
+  kind: 'text',
+  field,
+  caption,
+  placeholder,
+})
+
+export const byDates = (start = 'start_time', end = 'end_time', caption = '起止日期'): DatesFilter => ({
+  kind: 'dates',
+  caption,
+  ends: [start, end],
+})
+
+export const fieldsOf = (filter: Filter) => (filter.kind === 'dates' ? filter.ends : [filter.field])

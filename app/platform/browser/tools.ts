@@ -1,0 +1,20 @@
+import type { Device } from '../device'
+
+export const browserTools: Pick<Device, 'copy' | 'call' | 'play'> = {
+  async copy(text) {
+    if (navigator.clipboard) return navigator.clipboard.writeText(text)
+    // Without a secure connection the browser copies only what is selected.
+    const field = document.createElement('textarea')
+    field.value = text
+    field.style.cssText = 'position: fixed; opacity: 0'
+    document.body.append(field)
+    field.select()
+    const copied = document.execCommand('copy')
+    field.remove()
+    if (!copied) throw new Error('not copied')
+  },
+  async call(phoneNumber) {
+    location.href = `tel:${phoneNumber.replace(/[^\d+*#]/g, '')}`
+  },
+  play: (soundAddress) => new Audio(soundAddress).play(),
+}

@@ -1,0 +1,95 @@
+/** A customer as lists show it. */
+export interface CustomerRow {
+  customer_id: number
+  /** the customer's own user account, 0 for none */
+  userid: number
+  name: string
+  contacts: string
+  mobile_phone: string
+  address: string
+  headimg: string
+  /** what the customer owes, in yuan */
+  arrears_price: string
+  cat_info: CategoryName[]
+}
+
+export interface CategoryName {
+  cat_id: number
+  cat_name: string
+}
+
+/** A category with the figures of the customers in it and below it. */
+export interface CustomerCategory extends CategoryName {
+  total: number
+  arrears_price: string
+}
+
+export interface CustomerGrade {
+  c_rank_id: number
+  rank_name: string
+  /** the discount rate */
+  rank: string
+  total: number
+}
+
+/** Everything about one customer. Amounts are yuan texts. */
+export interface CustomerDetail {
+  customer_id: number
+  name: string
+  mobile_phone: string
+  sex: number
+  address: string
+  contacts: string
+  customer_code: string
+  bind_phone: string
+  more: string
+  brand_list: string
+  goods_cate_list: string
+  c_rank_id: number
+  /** ids as a comma list; 0 for 未分类 */
+  cat_id: string | number
+  facility: string
+  facility_time: string
+  salesman_id: number
+  area: string
+  qq: string
+  email: string
+  msn: string
+  cat_info: CategoryName[]
+  photo: string[]
+  userid: number
+  headimg: string
+  arrears_price: string
+  /** what the ids above stand for */
+  brand_name: string
+  goods_cate_names: string
+  rank_name: string
+  salesman_name: string
+  /** trade of last month, this month and this year, and the last one */
+  l_m_money: string
+  m_money: string
+  y_money: string
+  l_order_time: string
+  l_order_money: string
+  total_order: number
+}
+
+/** 未分类: the customers in no category. */
+export const NO_CATEGORY: CategoryName = { cat_id: 0, cat_name: '未分类' }
+
+export const SEXES = [
+  { value: 1, name: '男' },
+  { value: 2, name: '女' },
+  { value: 3, name: '保密' },
+]
+
+export const STARS = ['一星客户', '二星客户', '三星客户', '四星客户', '五星客户', '六星客户', '七星客户', '八星客户', '九星客户']
+
+/** How a customer pays. The service recognises the money account by this text. */
+export const PAY_WAYS = [
+  { value: 1, name: '现金' },
+  { value: 3, name: '微信' },
+  { value: 4, name: '支付宝' },
+  { value: 5, name: '网银' },
+]
+export const bankText = ({ bname2, account_number }: { bname2: string; account_number: string }) => `${bname2}(${account_number})`

@@ -1,0 +1,199 @@
+// Staff-entered sales orders: what passes between the forms, the lists and the service.
+import { lineAmount } from './money'
+import { writeList } from './underscore-list'
+
+export const ORDER_STATES = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
+export type OrderState = -1 | 0 | 1 | 2 | 3 | 4
+
+/** The colour in which a state shows, wherever an order appears. */
+export const STATE_COLOURS: Record<string, string> = { 待审核: 'wait', 待发货: 'wait', 已完成: 'good', 已拒绝: 'bad' }
+
+/** Settlement: paid at once, or owed. */
+export const CASH_TYPES = [
+  { value: 1, name: '现结' },
+  { value: 2, name: '赊账' },
+] as const
+
+/** How an order or a refund is paid. Receipt forms write the same ways as "cash", "draft" and "transfer". */
+export const CASH_WAYS = [
+  { value: '1', name: '现金类', receipt: 'cash' },
+  { value: '2', name: '汇票类', receipt: 'draft' },
+  { value: '3', name: '转账类', receipt: 'transfer' },
+] as const
+
+export const REFUND_KINDS = [
+  { value: '1', name: '退还现款' },
+  { value: '5', name: '冲抵往来' },
+] as const
+
+export const RECEIPT_KINDS = ['应收款', '预收款', '预收冲应收'] as const
+
+/**
+ * The fields of a goods line on the wire. `place` is the stock row for a new order; saved lines add `id`: the order
+ * line's own, or the stock row of a line that the form added.
+ */
+export const LINE_FIELDS = [
+  'goods_id',
+  'piece_number',
+  'rate',
+  'goods_attr',
+  'attr_value',
+  'model',
+  'place',
+  'unit_price',
+  'lot_number_id',
+  'isgift',
+] as const
+export const SAVED_LINE_FIELDS = [...LINE_FIELDS, 'id'] as const
+
+export type SentLine = Record<(typeof LINE_FIELDS)[number], string | number> & { id?: string | number }
+
+/** Goods lines as one text: ten fields a line for a new order, eleven for a stored one. */
+export const writeOrderLines = (lines: readonly SentLine[], stored = false): string =>
+  writeList(lines.map((line) => (stored ? SAVED_LINE_FIELDS : LINE_FIELDS).map((field) => line[field])))
+
+/** What the lines come to, in fen. A line that cannot be read counts 0. */
+export const linesTotal = (lines: readonly Pick<SentLine, 'piece_number' | 'unit_price' | 'rate'>[]): number =>
+  lines.reduce((sum, line) => sum + lineAmount(line.piece_number, line.unit_price, line.rate), 0)
+
+/** One goods line to be returned. Without refund kind and warehouse it means the whole line. */
+export interface ReturnLine {
+  id: number | string
+  quantity: string
+  price: string
+  back_type?: string
+  warehouse_id?: string
+  cash_way?: string
+  account?: string
+}
+
+/** The last field is an account's name, which may hold "_" itself. */
+export const readReturnLines = (text: string): ReturnLine[] =>
+  text.split(',').flatMap((record) => {
+    if (!record) return []
+    const [id = '', quantity = '', price = '', back_type, warehouse_id, cash_way, ...account] = record.split('_')
+    return [{ id, quantity, price, back_type, warehouse_id, cash_way, account: account.join('_') }]
+  })
+
+/** A returned line with its seven fields; the account keeps its "_". */
+export const writeReturnLine = ({ id, quantity, price, back_type = '', warehouse_id = '', cash_way = '', account = '' }: ReturnLine) =>
+  [id, quantity, price, back_type, warehouse_id, cash_way, account.replaceAll(',', '，')].join('_')
+
+/** A goods line of an order as the service returns it. */
+export interface OrderGoodsLine {
+  id: number
+  goods_id: number
+  goods_name: string
+  /** specification text */
+  goods_attr: string
+  goods_attr_id: number
+  goods_number: number
+  shop_price: string
+  /** percent, 100 for no discount */
+  zekou: string
+  note: string
+  wid: number
+  /** the latest return request: 0 waits, 1 agreed, -1 refused; null without one */
+  is_back: 0 | 1 | -1 | null
+  /** how many came back already, agreed or asked for */
+  back_number: number
+  is_warranty: 0 | 1
+  goods_thumb: string
+  old_unit_price: string
+  unit: string
+  isgift: 0 | 1
+  instorage_log_id: number
+  goods_lot_number: string
+  last_price: string
+}
+
+export interface OrderCustomer {
+  customer_id: number
+  name: string
+  mobile_phone: string
+  address: string
+  arrears_price: string
+}
+
+/** An order in a list. Amounts are yuan texts. */
+export interface OrderRow {
+  id: number
+  order_sn: string
+  order_status: string
+  order_status_id: OrderState
+  add_time: string
+  order_amount: string
+  pay_type: string
+  payment_method_content: string
+  shipping_fee: string
+  /** who wrote the order, by name */
+  user_id: string
+  /** 0 while no change request stands on the order, 1 while it waits, 2 once it may be changed */
+  apply_edit: 0 | 1 | 2
+  back_count: number
+  note: string
+  total_num: number
+  customers?: OrderCustomer
+  /** 1 when nothing is owed any more */
+  confirm_pay: 0 | 1
+  arrears_price: string
+  cash_price: string
+  back_price: string
+  goods_info: OrderGoodsLine[]
+}
+
+/** The whole order: what a form needs to send it back unchanged. */
+export interface OrderDetail extends OrderRow {
+  customerid: number | ''
+  customer_name: string
+  contacts: string
+  mobile_phone: string
+  address: string
+  shipping_id: number | ''
+  /** the shipping point's name, and that of its kind */
+  logistics: string
+  shipping_kind: string
+  invoice_no: string
+  send_time: string
+  wid: number | ''
+  w_name: string
+  cash_type: 0 | 1 | 2
+  cash_way: string
+  pay_account: string
+  pay_period: string
+  tax_rate: string
+  print_title: string
+  bill_title_marke: string
+  bill_marke: string
+  invoice_type: string
+  customer_agent: string
+  buyer_name: string
+  project: string
+  /** ids of sales contracts, comma list */
+  contract_sn: string
+  self_shipping_fee: string
+  advance_price: string
+  is_plan: 0 | 1
+  no_audit: 0 | 1
+  /** ids of the salesmen, comma list, with their names joined by "、" and as records */
+  salesman_id: string
+  salesman_name: string
+  salesmen: { id: number; name: string }[]
+  /** what finance wrote when it decided */
+  audit_note: string
+}
+
+/** An open document that a receipt form can settle. A document that the company owes the customer for has negative amounts. */
+export interface OpenDocument {
+  id: number
+  /** 1 sales order, 2 sales return bill */
+  type: number
+  order_sn: string
+  add_time: string
+  order_amount: string
+  cash_price: string
+  back_price: string
+  arrears_price: string
+  /** not 0 while another receipt form holds it */
+  two_pay: 0 | 1
+}

@@ -1,0 +1,48 @@
+// The category tree. A category's customers are those in it and in everything below it.
+import { type CustomerCategory as CategoryRow, NO_CATEGORY } from '@/contract/customers'
+import { yuan } from '@/contract/money'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { CategoryPlaces, type CustomerCategory, CustomerCategories, Customers } from './tables'
+
+const LEVELS = 3
+
+export const childrenOf = (records: Records, parent_id: number): CustomerCategory[] =>
+  records.find(CustomerCategories, { where: { parent_id }, order: ['id'] })
+
+/** The category and all below it. */
+export const branch = (records: Records, cat_id: number): number[] =>
+  cat_id ? [cat_id, ...childrenOf(records, cat_id).flatMap((child) => branch(records, child.cat_id))] : [0]
+
+export const customersIn = (records: Records, cat_id: number): number[] => [
+  ...new Set(records.find(CategoryPlaces, { where: { cat_id: branch(records, cat_id) } }).map((place) => place.customer_id)),
+]
+
+/** A category's row, with its customers and what they owe. */
+export function categoryRow(records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow {
+  const customers = customersIn(records, cat_id)
+  const owed = customers.length ? records.sum(Customers, 'arrears', { id: customers, arrears: { above: 0 } }) : 0
+  return { cat_id, cat_name, total: customers.length, arrears_price: yuan(owed) }
+}
+
+/** The top level ends with the customers in no category. */
+export function categoryRows(records: Records, parent_id: number): CategoryRow[] {
+  const found = childrenOf(records, parent_id).map((category) => categoryRow(records, category))
+  const rest = parent_id ? undefined : categoryRow(records, NO_CATEGORY)
+  return rest && (found.length || rest.total) ? [...found, rest] : found
+}
+
+const height = (records: Records, cat_id: number): number =>
+  1 + Math.max(0, ...childrenOf(records, cat_id).map((child) => height(records, child.cat_id)))
+
+function depth(records: Records, cat_id: number): number {
+  if (!cat_id) return 0
+  const category = records.get(CustomerCategories, cat_id) ?? refuse('上级分类不存在')
+  return 1 + depth(records, category.parent_id)
+}
+
+/** Refuses a place under `parent_id` that would close a circle or make a fourth level. */
+export function checkParent(records: Records, parent_id: number, moved?: number) {
+  if (moved && branch(records, moved).includes(parent_id)) refuse('不能移动到自己或自己的子分类下')
+  if (depth(records, parent_id) + (moved ? height(records, moved) : 1) > LEVELS) refuse(`客户分类最多${LEVELS}级`)
+}

@@ -1,0 +1,47 @@
+import { done, endpoint, rows } from '../core/endpoints'
+import { id, ids, oneOf, refuse, required, text } from '../core/fields'
+import { categoryRows, checkParent, childrenOf, customersIn } from './categories'
+import { fileCustomer } from './register'
+import { CustomerCategories } from './tables'
+
+const categoryName = required(text('分类名', { max: 30 }), '分类名')
+
+export default {
+  // Without a parent the top level is asked for; 未分类, which is 0, has no children.
+  '/api/custom/get_cate_customer': endpoint({ parent_id: text() }, ({ parent_id }, { records }) =>
+    rows(parent_id === '0' ? [] : categoryRows(records, Number(parent_id) || 0)),
+  ),
+
+  '/api/custom/add_cat': endpoint({ cat_name: categoryName, parent_id: id() }, ({ cat_name, parent_id }, { records }) => {
+    checkParent(records, parent_id)
+    return done('添加成功', 1, records.add(CustomerCategories, { cat_name, parent_id }))
+  }),
+
+  '/api/custom/edit_cat': endpoint(
+    { cat_id: required(id(), '分类'), field: oneOf(['cat_name', 'parent_id']), value: text() },
+    ({ cat_id, field, value }, { records }) => {
+      if (field === 'cat_name') {
+        return records.change(CustomerCategories, cat_id, { cat_name: categoryName(value, field) })
+          ? done('修改成功')
+          : refuse('分类不存在')
+      }
+      const parent_id = id('上级分类')(value, field)
+      checkParent(records, parent_id, cat_id)
+      return records.change(CustomerCategories, cat_id, { parent_id }) ? done('移动成功') : refuse('分类不存在')
+    },
+  ),
+
+  '/api/custom/remove_cat': endpoint({ cat_id: required(id(), '分类') }, ({ cat_id }, { records }) => {
+    if (customersIn(records, cat_id).length) refuse('请先转移该分类下的客户再进行删除')
+    if (childrenOf(records, cat_id).length) refuse('请先删除该分类下的子分类')
+    return records.remove(CustomerCategories, cat_id) ? done('删除成功') : refuse('分类不存在')
+  }),
+
+  '/api/custom/edit_cat_custom': endpoint(
+    { customer_id: required(ids('客户'), '客户'), cat_id: required(ids('客户分类'), '客户分类') },
+    ({ customer_id, cat_id }, { records }) => {
+      for (const each of customer_id) fileCustomer(records, each, cat_id)
+      return done('转移成功')
+    },
+  ),
+}

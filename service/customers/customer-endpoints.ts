@@ -1,0 +1,132 @@
+import { type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
+import { yuan } from '@/contract/money'
+import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { type Field, id, ids, number, optional, refuse, text, whole } from '../core/fields'
+import { Accounts } from '../core/session'
+import type { Records, Where } from '../core/store'
+import { Brands, ShopCategories } from '../goods/tables'
+import { customersIn } from './categories'
+import { addCustomer, fileCustomer } from './register'
+import { type Customer, CustomerCategories, CustomerGrades, Customers } from './tables'
+import { tradeOf } from './trade'
+
+const PAGE = 20
+
+const categoryNames = (records: Records) => {
+  const names = new Map(records.find(CustomerCategories).map(({ cat_id, cat_name }) => [cat_id, cat_name]))
+  return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
+}
+
+function customerRows(records: Records, where: Where, { page, limit }: { page: string; limit: number }, order?: string[]) {
+  const named = categoryNames(records)
+  const customers = records.find(Customers, { where, order, ...(page && pageOf(Number(page) || 1, limit || PAGE)) })
+  return rows(
+    customers.map((customer): CustomerRow => ({
+      customer_id: customer.customer_id,
+      userid: customer.userid,
+      name: customer.name,
+      contacts: customer.contacts,
+      mobile_phone: customer.mobile_phone,
+      address: customer.address,
+      headimg: customer.headimg,
+      arrears_price: yuan(customer.arrears),
+      cat_info: named(customer),
+    })),
+  )
+}
+
+// Which customers are asked for: those of a category, of a grade, or all.
+const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
+  '1': (records, type_id) => ({ id: customersIn(records, type_id) }),
+  '2': (_, type_id) => ({ c_rank_id: type_id }),
+}
+
+const paging = { page: text(), limit: whole() }
+
+const sex: Field<number> = (value, name) => {
+  const read = whole('性别')(value, name) || 1
+  return [1, 2, 3].includes(read) ? read : refuse('性别不正确')
+}
+
+const texts = {
+  name: optional(text('客户名称', { max: 60 })),
+  mobile_phone: optional(text('手机号', { max: 20 })),
+  address: optional(text('地址')),
+  contacts: optional(text('联系人', { max: 60 })),
+  customer_code: optional(text('客户编号', { max: 60 })),
+  bind_phone: optional(text('绑定电话', { max: 60 })),
+  more: optional(text('备注')),
+  brand_list: optional(text('授权品牌')),
+  goods_cate_list: optional(text('授权分类')),
+  facility: optional(text('授信额度', { max: 30 })),
+  facility_time: optional(text('授信期限', { max: 30 })),
+  area: optional(text('地区')),
+  qq: optional(text('QQ', { max: 60 })),
+  email: optional(text('邮箱', { max: 100 })),
+  msn: optional(text('微信', { max: 60 })),
+}
+
+export default {
+  // An empty type asks for all customers, an empty page for every row at once.
+  '/api/custom/get_customer_list': endpoint(
+    { type: text(), type_id: text(), keyword: text(), ...paging },
+    ({ type, type_id, keyword, ...page }, { records }) => {
+      const where = type_id ? KINDS[type]?.(records, number()(type_id, 'type_id') ?? 0) : {}
+      return customerRows(records, { ...where, any: [{ name: { has: keyword } }, { mobile_phone: { has: keyword } }] }, page)
+    },
+  ),
+
+  // Collectors read this list for the customers who owe, so they come first.
+  '/api/custom/search_customer_name': endpoint({ name: text(), ...paging }, ({ name, ...page }, { records }) =>
+    customerRows(records, { name: { has: name } }, page, ['-arrears', '-id']),
+  ),
+
+  '/api/custom/get_user_info': endpoint({ customer_id: id() }, ({ customer_id }, { records }) => {
+    const customer = records.get(Customers, customer_id)
+    if (!customer) return { status: 0, msg: '没有找到这个客户', data: '' }
+    const { arrears, advance: _, add_time: __, cat_ids, ...fields } = customer
+    const authorised = ids()(customer.goods_cate_list, '')
+    return found({
+      ...fields,
+      cat_id: cat_ids.join(',') || NO_CATEGORY.cat_id,
+      cat_info: categoryNames(records)(customer),
+      arrears_price: yuan(arrears),
+      brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',
+      goods_cate_names: records
+        .find(ShopCategories, { where: { id: authorised }, order: ['id'] })
+        .map((category) => category.cat_name)
+        .join('、'),
+      rank_name: records.get(CustomerGrades, customer.c_rank_id)?.rank_name ?? '',
+      salesman_name: records.get(Accounts, customer.salesman_id)?.user_name ?? '',
+      ...tradeOf(records, customer_id),
+    } satisfies CustomerDetail)
+  }),
+
+  // An empty customer_id makes a new customer. Keys that are not sent keep their stored value.
+  '/api/custom/add_edit': endpoint(
+    {
+      customer_id: id(),
+      ...texts,
+      sex: optional(sex),
+      c_rank_id: optional(id('等级')),
+      salesman_id: optional(id('业务员')),
+      cat_id: optional(ids('客户分类')),
+    },
+    ({ customer_id, cat_id, ...sent }, { records }) => {
+      const fields = Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)) as Partial<Customer>
+      const stored = customer_id ? (records.get(Customers, customer_id) ?? refuse('没有找到这个客户')) : undefined
+      const { name = stored?.name, c_rank_id, salesman_id } = fields
+      if (!name) return refuse('请输入客户名称')
+      if (c_rank_id && !records.get(CustomerGrades, c_rank_id)) refuse('客户等级不存在')
+      if (salesman_id && salesman_id !== stored?.salesman_id && !records.get(Accounts, salesman_id)) refuse('业务员不存在')
+      if (stored) {
+        records.change(Customers, customer_id, fields)
+        if (cat_id) fileCustomer(records, customer_id, cat_id)
+        return done('修改成功', 0, { customer_id })
+      }
+      // The same customer again is a save whose answer got lost.
+      if (fields.mobile_phone && records.first(Customers, { mobile_phone: fields.mobile_phone, name })) refuse('已有同名同手机号的客户')
+      return done('新增成功', 0, { customer_id: addCustomer(records, { ...fields, name, cat_ids: cat_id }).customer_id })
+    },
+  ),
+}

@@ -1,0 +1,50 @@
+import type { CustomerGrade } from '@/contract/customers'
+import { done, endpoint, found, rows } from '../core/endpoints'
+import { id, number, oneOf, refuse, required, text } from '../core/fields'
+import type { Records } from '../core/store'
+import { CustomerGrades, Customers, PriceRates } from './tables'
+
+const grades = (records: Records) => records.find(CustomerGrades, { order: ['rank'] })
+
+/** A company has one record of ratios; the first question makes it. */
+const priceRates = (records: Records) => records.first(PriceRates) ?? records.add(PriceRates, { shop_in_rate: '', market_shop_rate: '' })
+
+/** A ratio as typed, or empty for none. */
+const rate = (value: unknown, name: string) => {
+  const read = number('价格比例')(value, name)
+  return read === undefined || read > 0 ? text()(value, name) : refuse('价格比例必须大于0')
+}
+
+export default {
+  '/api/custom/get_rank_customer': endpoint({}, (_, { records }) =>
+    rows(
+      grades(records).map(({ c_rank_id, rank_name, price_rate }): CustomerGrade => ({
+        c_rank_id,
+        rank_name,
+        rank: price_rate || '1',
+        total: records.count(Customers, { c_rank_id }),
+      })),
+    ),
+  ),
+
+  '/api/custom/rate_info': endpoint({}, (_, { records }) =>
+    rows(grades(records).map(({ c_rank_id, price_rate }) => ({ rate_id: c_rank_id, price_rate: price_rate || null }))),
+  ),
+
+  '/api/custom/update_rate_info': endpoint({ rate_id: required(id(), '等级'), price_rate: rate }, ({ rate_id, price_rate }, { records }) =>
+    records.change(CustomerGrades, rate_id, { price_rate }) ? done('修改成功') : refuse('等级不存在'),
+  ),
+
+  '/api/custom/supplier_price_rate_info': endpoint({}, (_, { records }) => {
+    const { rate_id, shop_in_rate, market_shop_rate } = priceRates(records)
+    return found({ rate_id, shop_in_rate: shop_in_rate || null, market_shop_rate: market_shop_rate || null })
+  }),
+
+  '/api/custom/update_supplier_price_rate': endpoint(
+    { field: oneOf(['shop_in_rate', 'market_shop_rate']), value: rate },
+    ({ field, value }, { records }) => {
+      records.change(PriceRates, priceRates(records).rate_id, { [field]: value })
+      return done('修改成功')
+    },
+  ),
+}

@@ -1,0 +1,79 @@
+import { bankText, PAY_WAYS } from '@/contract/customers'
+import { yuan } from '@/contract/money'
+import { timeText } from '@/contract/time'
+import { clock } from '../core/clock'
+import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { id, money, refuse, required, text, whole } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import type { Records } from '../core/store'
+import { bookMoney } from '../finance/money'
+import { PayAccounts } from '../finance/tables'
+import { bookArrears } from './arrears'
+import { CustomerLedger, CustomerPayments, Customers } from './tables'
+
+const REPEAT = 60_000
+
+/** Documents name a way or an account by its text alone. */
+function accountNamed(records: Records, pay_name: string) {
+  if (!pay_name) return
+  const way = PAY_WAYS.find(({ name }) => name === pay_name)
+  if (way) return records.first(PayAccounts, { pay_type: way.value }, ['id'])
+  return (
+    records.first(PayAccounts, { pay_name }) ??
+    records.find(PayAccounts, { where: { pay_type: 5 } }).find((bank) => bankText(bank) === pay_name)
+  )
+}
+
+export default {
+  '/api/custom/pay': endpoint(
+    {
+      customer_id: required(id('客户'), '客户'),
+      pay_name: text('付款方式'),
+      price: required(text('实付金额'), '实付金额'),
+      discount_price: money('折扣金额'),
+      marke: text('备注'),
+    },
+    ({ customer_id, pay_name, discount_price, marke, ...typed }, call) => {
+      const { records, account } = call
+      const price = money('实付金额')(typed.price, 'price')
+      if (price < 0 || discount_price < 0) refuse('金额不能小于0')
+      if (!price && !discount_price) refuse('请输入实付金额')
+      if (!records.get(Customers, customer_id)) refuse('没有找到这个客户')
+      const payment = { customer_id, price, discount_price, pay_name, marke, user_id: account.user_id }
+      const last = records.first(CustomerPayments, { customer_id })
+      const same = last && Object.entries(payment).every(([name, value]) => last[name as keyof typeof payment] === value)
+      // A second booking within a minute is a tap whose answer got lost.
+      if (same && last.add_time > timeText(clock.time() - REPEAT)) refuse('这笔付款刚刚已经保存')
+
+      const payment_sn = nextNumber(records, 'SK')
+      records.add(CustomerPayments, { ...payment, payment_sn, add_time: clock.now() })
+      const place = accountNamed(records, pay_name)
+      if (place) bookMoney(call, place.id, price, { reason: '客户付款', bill_sn: payment_sn })
+      bookArrears(call, customer_id, -price, { reason: '客户付款', bill_sn: payment_sn })
+      bookArrears(call, customer_id, -discount_price, { reason: '付款折扣', bill_sn: payment_sn })
+      return done('付款成功')
+    },
+  ),
+
+  /** How the debt came about, the newest first. */
+  '/api/custom/arrears_log': endpoint(
+    { customer_id: id(), start_time: text(), end_time: text(), page: whole() },
+    ({ customer_id, start_time, end_time, page }, { records }) => {
+      const entries = records.find(CustomerLedger, {
+        where: { customer_id, add_time: { from: start_time, to: end_time } },
+        ...pageOf(page, 20),
+      })
+      return rows(
+        entries.map(({ id: entry, amount, balance, reason, bill_sn, add_time }) => ({
+          id: entry,
+          type: reason,
+          price: yuan(amount),
+          tatol_price: yuan(balance),
+          integral: 0,
+          account_name: bill_sn,
+          add_time,
+        })),
+      )
+    },
+  ),
+}

@@ -1,0 +1,42 @@
+// Adding customers and filing them into categories. Whoever makes a customer does it here.
+import { clock } from '../core/clock'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { CategoryPlaces, type Customer, CustomerCategories, Customers } from './tables'
+
+const blank = {
+  mobile_phone: '',
+  sex: 1,
+  address: '',
+  contacts: '',
+  customer_code: '',
+  bind_phone: '',
+  more: '',
+  brand_list: '',
+  goods_cate_list: '',
+  c_rank_id: 0,
+  facility: '',
+  facility_time: '',
+  salesman_id: 0,
+  area: '',
+  qq: '',
+  email: '',
+  msn: '',
+  userid: 0,
+  headimg: '',
+  photo: [],
+}
+
+export function addCustomer(records: Records, { cat_ids = [], ...fields }: Partial<Customer> & { name: string }): Customer {
+  const customer = records.add(Customers, { ...blank, add_time: clock.now(), ...fields, arrears: 0, advance: 0, cat_ids: [] })
+  return fileCustomer(records, customer.customer_id, cat_ids)
+}
+
+/** Puts a customer into these categories in place of the former ones. Without any, or with 0, the customer is 未分类. */
+export function fileCustomer(records: Records, customer_id: number, cat_ids: number[]): Customer {
+  const chosen = [...new Set(cat_ids.filter((cat_id) => cat_id))]
+  for (const cat_id of chosen) if (!records.get(CustomerCategories, cat_id)) refuse('客户分类不存在')
+  for (const { id } of records.find(CategoryPlaces, { where: { customer_id } })) records.remove(CategoryPlaces, id)
+  for (const cat_id of chosen.length ? chosen : [0]) records.add(CategoryPlaces, { cat_id, customer_id })
+  return records.change(Customers, customer_id, { cat_ids: chosen }) ?? refuse('客户不存在')
+}

@@ -1,0 +1,72 @@
+// How goods, units and stock leave the service: amounts as yuan texts.
+import { addNumbers, plainNumber, yuan } from '@/contract/money'
+import type { Call } from '../core/endpoints'
+import { type StockRow, StockRows, Warehouses } from '../warehouses/tables'
+import { CustomerPrices, type Goods, type Unit, type Variant } from './tables'
+
+export const unitRows = (units: Unit[]) =>
+  units.map(({ unit_name, unit_ratio, unit_price }) => ({ unit_name, unit_ratio: plainNumber(unit_ratio), unit_price: yuan(unit_price) }))
+
+const GRADES = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'] as const
+
+/** What lies in all warehouses together. */
+export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>
+  addNumbers(records.sum(StockRows, 'goods_number', where))
+
+export function goodsRow(call: Call, goods: Goods) {
+  const { grade_prices, supplier_cat_id, ...rest } = goods
+  return {
+    ...rest,
+    // pickers tell their rows apart by this name
+    id: goods.goods_id,
+    shop_price: yuan(goods.shop_price),
+    in_price: yuan(goods.in_price),
+    market_price: yuan(goods.market_price),
+    ...Object.fromEntries(GRADES.map((grade, at) => [`price_${grade}`, yuan(grade_prices[at] ?? 0)])),
+    supplier_cat_id: supplier_cat_id.join(','),
+    unit_list: unitRows(goods.unit_list),
+    w_number: stockOf(call, { gid: goods.goods_id }),
+  }
+}
+
+/** The specifications of a goods item; one without any has none. */
+export const specificationRows = (goods: Goods, variants: Variant[]) =>
+  variants
+    .filter(({ attr_value }) => attr_value)
+    .map(({ goods_attr_id, attr_value, shop_price }) => ({ goods_attr_id, attr_value, attr_price: yuan(shop_price || goods.shop_price) }))
+
+/** A stock row with everything that a document line takes from it. */
+export function stockRows(call: Call, found: { row: StockRow; goods: Goods; variant: Variant }[], customer_id = 0) {
+  const { records } = call
+  const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+  const paid = new Map(
+    (customer_id
+      ? records.find(CustomerPrices, { where: { customer_id, goods_attr: found.map(({ variant }) => variant.goods_attr_id) } })
+      : []
+    ).map(({ goods_attr, price }) => [goods_attr, price]),
+  )
+  return found.map(({ row, goods, variant }) => {
+    const in_price = variant.in_price || goods.in_price
+    return {
+      id: row.id,
+      gid: row.gid,
+      goods_id: row.gid,
+      wid: row.wid,
+      w_name: names.get(row.wid) ?? '',
+      goods_attr: row.goods_attr,
+      attr_value: variant.attr_value,
+      goods_name: goods.goods_name,
+      goods_sn: goods.goods_sn,
+      goods_thumb: goods.goods_thumb,
+      unit: goods.unit,
+      unit_list: unitRows(variant.unit_list.length ? variant.unit_list : goods.unit_list),
+      shop_price: yuan(variant.shop_price || goods.shop_price),
+      last_price: yuan(paid.get(row.goods_attr) ?? (row.last_price || in_price)),
+      in_price: yuan(in_price),
+      cost_price: yuan(row.cost_price || in_price),
+      goods_number: row.goods_number,
+      reviewed_number: row.reviewed_number,
+      is_on_sale: goods.is_on_sale && variant.is_on_sale,
+    }
+  })
+}

@@ -1,0 +1,87 @@
+import { endpoint, pageOf, rows } from '../core/endpoints'
+import { id, oneOf, text, whole } from '../core/fields'
+import { GoodsLots } from '../warehouses/tables'
+import { goodsRow, specificationRows, stockRows } from './rows'
+import { findGoods, findStock } from './search'
+import { Variants } from './tables'
+
+const flag = oneOf(['', '0', '1'])
+
+export default {
+  '/api/goods/goods_list': endpoint(
+    {
+      page: whole(),
+      limit: whole(),
+      goods_name: text(),
+      goods_sn: text(),
+      merchant_number: text(),
+      cat_id: id(),
+      is_snew: flag,
+      is_sbest: flag,
+      is_shot: flag,
+      is_promote: flag,
+      is_on_sale: flag,
+      is_delete: flag,
+      goods_nature: text(),
+      /** 1 for lists that mark deleted goods instead of leaving them out */
+      with_deleted: flag,
+    },
+    ({ page, limit, is_delete, with_deleted, is_snew, is_sbest, is_shot, is_promote, is_on_sale, ...filter }, call) => {
+      const deleted = with_deleted === '1' && !is_delete ? 'too' : is_delete === '1' ? 'alone' : 'left out'
+      const flags = { is_snew, is_sbest, is_shot, is_promote, is_on_sale }
+      const goods = findGoods(call, { ...filter, flags, deleted }, pageOf(page, limit || 10))
+      return rows(goods.map((each) => goodsRow(call, each)))
+    },
+  ),
+
+  /** The goods chooser of activity and purchase forms: goods with their specifications. */
+  '/api/order/search_goods': endpoint({ goods_name: text(), cat_id: id(), brand_id: id(), page: whole() }, ({ page, ...filter }, call) => {
+    const goods = findGoods(call, filter, pageOf(page, 10))
+    const variants = call.records.find(Variants, { where: { goods_id: goods.map((each) => each.goods_id) }, order: ['id'] })
+    return rows(
+      goods.map((each) => {
+        const row = goodsRow(call, each)
+        const own = variants.filter(({ goods_id }) => goods_id === each.goods_id)
+        return {
+          goods_id: row.goods_id,
+          goods_thumb: row.goods_thumb,
+          goods_name: row.goods_name,
+          goods_number: row.w_number,
+          goods_sn: row.goods_sn,
+          unit: row.unit,
+          shop_price: row.shop_price,
+          goods_attr: specificationRows(each, own),
+        }
+      }),
+    )
+  }),
+
+  '/api/order/search_swg_goods': endpoint(
+    {
+      goods_name: text(),
+      goods_sn: text(),
+      goods_attr: text(),
+      product_sn: text(),
+      cat_id: id(),
+      brand_id: id(),
+      select_wid: id(),
+      customerid: id(),
+      page: whole(),
+    },
+    ({ page, select_wid, customerid, ...filter }, call) =>
+      rows(stockRows(call, findStock(call, { ...filter, wid: select_wid }, pageOf(page, 20)), customerid)),
+  ),
+
+  /** Batches with something left come first, the oldest of them on top. */
+  '/api/order/search_goods_lot': endpoint(
+    { w_id: id(), goods_id: id(), goods_attr: id() },
+    ({ w_id, goods_id, goods_attr }, { records }) => {
+      const lots = records.find(GoodsLots, { where: { goods_attr, wid: w_id }, order: ['id'] }).filter((lot) => lot.gid === goods_id)
+      return rows(
+        lots
+          .sort((one, other) => Number(other.surplus_number > 0) - Number(one.surplus_number > 0))
+          .map(({ id, goods_lot_number, add_time, surplus_number }) => ({ id, goods_lot_number, add_time, surplus_number })),
+      )
+    },
+  ),
+}

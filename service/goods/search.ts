@@ -1,0 +1,127 @@
+// Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
+// the rows of one page are read as records.
+import type { Call } from '../core/endpoints'
+import { StockRows } from '../warehouses/tables'
+import { GoodsCategories, GoodsItems, Variants } from './tables'
+
+export interface GoodsFilter {
+  /** part of the name, the beginning of the code, or a whole barcode */
+  goods_name?: string
+  /** part of the code, or a whole barcode as the scanner reads it */
+  goods_sn?: string
+  /** a barcode */
+  merchant_number?: string
+  /** part of a specification's text, and of its code */
+  goods_attr?: string
+  product_sn?: string
+  /** takes the sub-categories too */
+  cat_id?: number
+  brand_id?: number
+  wid?: number
+  /** "1", "0" or "" for both, by name of the column */
+  flags?: Record<string, string>
+  goods_nature?: string
+  deleted?: 'left out' | 'alone' | 'too'
+}
+
+interface Page {
+  limit: number
+  offset: number
+}
+
+/** The ids of a category and of all below it. */
+export function categoryBranch({ records }: Pick<Call, 'records'>, cat_id: number): number[] {
+  const all = records.find(GoodsCategories)
+  const branch = [cat_id]
+  for (const parent of branch)
+    branch.push(...all.filter((each) => each.parent_id === parent && !branch.includes(each.cat_id)).map((each) => each.cat_id))
+  return branch
+}
+
+class Conditions {
+  readonly parts: string[] = []
+  readonly values: (string | number)[] = []
+
+  add(sql: string, ...values: (string | number)[]) {
+    this.parts.push(sql)
+    this.values.push(...values)
+  }
+
+  toString() {
+    return this.parts.join(' AND ')
+  }
+}
+
+const has = (column: string) => `instr(lower(${column}), lower(?)) > 0`
+const isOneOf = (column: string) => `${column} IN (SELECT value FROM json_each(?))`
+
+function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
+  const { records } = call
+  const found = new Conditions()
+  found.add('goods.company = ?', records.company!)
+  if (filter.deleted !== 'too') found.add('goods.is_delete = ?', filter.deleted === 'alone' ? 1 : 0)
+  const coded = (code: string) =>
+    JSON.stringify(
+      records.find(Variants, { where: { any: [{ merchant_number: code }, { product_sn: code }] } }).map((each) => each.goods_attr_id),
+    )
+  const { goods_name, goods_sn, merchant_number, goods_attr, product_sn } = filter
+  if (goods_name) {
+    found.add(
+      `(${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1 OR ${isOneOf('variants.id')})`,
+      goods_name,
+      goods_name,
+      coded(goods_name),
+    )
+  }
+  if (goods_sn) found.add(`(${has('goods.goods_sn')} OR ${isOneOf('variants.id')})`, goods_sn, coded(goods_sn))
+  if (merchant_number) found.add(isOneOf('variants.id'), coded(merchant_number))
+  if (goods_attr) found.add(has('variants.attr_value'), goods_attr)
+  if (product_sn) found.add(has('variants.product_sn'), product_sn)
+  if (filter.cat_id) found.add(isOneOf('goods.cat_id'), JSON.stringify(categoryBranch(call, filter.cat_id)))
+  if (filter.brand_id) found.add('goods.brand_id = ?', filter.brand_id)
+  for (const [flag, value] of Object.entries(filter.flags ?? {})) if (value) found.add(`goods.${flag} = ?`, Number(value))
+  if (filter.goods_nature) found.add('goods.goods_nature = ?', filter.goods_nature)
+  return found
+}
+
+const VARIANTS_OF_GOODS = 'JOIN variants ON variants.company = goods.company AND variants.goods_id = goods.id'
+
+/** The records with these ids, in their order. */
+const inOrder = <T>(ids: number[], records: T[], id: (record: T) => number): T[] => {
+  const byId = new Map(records.map((record) => [id(record), record]))
+  return ids.flatMap((each) => byId.get(each) ?? [])
+}
+
+/** A page of goods, the newest first. */
+export function findGoods(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+  const conditions = goodsConditions(call, filter)
+  const byVariant = conditions.toString().includes('variants.')
+  // The sign before the id keeps SQLite from reading all records in the order of their ids.
+  const ids = call.service.store
+    .statement(
+      `SELECT ${byVariant ? 'DISTINCT' : ''} goods.id FROM goods ${byVariant ? VARIANTS_OF_GOODS : ''} WHERE ${conditions} ORDER BY +goods.id DESC LIMIT ? OFFSET ?`,
+    )
+    .pluck()
+    .all(...conditions.values, limit, offset) as number[]
+  return inOrder(ids, call.records.find(GoodsItems, { where: { goods_id: ids } }), (each) => each.goods_id)
+}
+
+/** A page of stock rows, each one specification in one warehouse, with its goods and specification. */
+export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+  const { records } = call
+  const conditions = goodsConditions(call, filter)
+  if (filter.wid) conditions.add('stock.wid = ?', filter.wid)
+  const ids = call.service.store
+    .statement(
+      `SELECT stock.id FROM goods CROSS ${VARIANTS_OF_GOODS} CROSS JOIN stock ON stock.company = goods.company AND stock.goods_attr = variants.id
+       WHERE ${conditions} ORDER BY +goods.id DESC, variants.id, stock.wid LIMIT ? OFFSET ?`,
+    )
+    .pluck()
+    .all(...conditions.values, limit, offset) as number[]
+  const stock = inOrder(ids, records.find(StockRows, { where: { id: ids } }), (each) => each.id)
+  const goods = new Map(records.find(GoodsItems, { where: { goods_id: stock.map((row) => row.gid) } }).map((each) => [each.goods_id, each]))
+  const variants = new Map(
+    records.find(Variants, { where: { goods_attr_id: stock.map((row) => row.goods_attr) } }).map((each) => [each.goods_attr_id, each]),
+  )
+  return stock.map((row) => ({ row, goods: goods.get(row.gid)!, variant: variants.get(row.goods_attr)! }))
+}

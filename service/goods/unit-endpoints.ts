@@ -1,0 +1,46 @@
+// The units in which goods are sold beside their base unit: of a goods item, or of one of its specifications.
+import { readNumber, toFen } from '@/contract/money'
+import { type Call, done, endpoint, found } from '../core/endpoints'
+import { id, records as listOf, refuse, required } from '../core/fields'
+import { unitRows } from './rows'
+import { GoodsItems, type Unit, Variants } from './tables'
+
+/** Units as they are typed, checked. */
+export function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', string>[]): Unit[] {
+  const units = rows.map((row) => {
+    const unit_name = row.unit_name.trim() || refuse('单位名称不能为空')
+    const unit_ratio = readNumber(row.unit_ratio) ?? 0
+    const price = readNumber(row.unit_price)
+    if (unit_ratio <= 0) refuse(`${unit_name}的换算率必须大于0`)
+    if (price === undefined || price < 0) refuse(`${unit_name}的价格不正确`)
+    return { unit_name, unit_ratio, unit_price: toFen(price) }
+  })
+  const names = units.map(({ unit_name }) => unit_name)
+  const twice = names.find((name, at) => names.indexOf(name) !== at)
+  return twice ? refuse(`单位${twice}重复了`) : units
+}
+
+function ownerOf({ records }: Call, goods_id: number, product_id: number) {
+  const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+  if (!product_id) return goods
+  const variant = records.get(Variants, product_id)
+  return variant?.goods_id === goods_id ? variant : refuse('货品不存在')
+}
+
+const owner = { goods_id: required(id(), '商品'), product_id: id() }
+
+export default {
+  '/api/goods/ratio_list': endpoint(owner, ({ goods_id, product_id }, call) =>
+    found({ unit_list: unitRows(ownerOf(call, goods_id, product_id).unit_list) }),
+  ),
+  '/api/goods/set_ratio': endpoint(
+    { ...owner, ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
+    ({ goods_id, product_id, ratio }, call) => {
+      ownerOf(call, goods_id, product_id)
+      const unit_list = readUnits(ratio)
+      if (product_id) call.records.change(Variants, product_id, { unit_list })
+      else call.records.change(GoodsItems, goods_id, { unit_list })
+      return done('添加单位成功', 0)
+    },
+  ),
+}

@@ -1,0 +1,241 @@
+import type { OrderState } from '@/contract/sales-orders'
+import { kind } from '../core/store'
+
+/** A staff-entered sales order. Amounts are fen. */
+export interface SalesOrder {
+  id: number
+  order_sn: string
+  order_status: OrderState
+  customer_id: number
+  /** as of the last save, to search by */
+  customer_name: string
+  goods_names: string
+  /** who wrote it */
+  user_id: number
+  user_name: string
+  add_time: string
+
+  contacts: string
+  mobile_phone: string
+  address: string
+  note: string
+  shipping_id: number
+  invoice_no: string
+  send_time: string
+  wid: number
+  /** 1 paid at once, 2 on credit */
+  cash_type: 0 | 1 | 2
+  /** 1 cash, 2 money order, 3 transfer */
+  cash_way: '' | '1' | '2' | '3'
+  pay_account: string
+  pay_period: string
+  tax_rate: string
+  print_title: string
+  bill_title_marke: string
+  bill_marke: string
+  invoice_type: string
+  customer_agent: string
+  buyer_name: string
+  project: string
+  /** comma lists of ids */
+  salesman_id: string
+  contract_sn: string
+  no_audit: 0 | 1
+  audit_note: string
+
+  shipping_fee: number
+  self_shipping_fee: number
+  advance_price: number
+  total_num: number
+  /** lines and freight */
+  order_amount: number
+  /** paid so far; what came back; and what the customer still owes of the rest */
+  settled: number
+  returned: number
+  open: number
+
+  /** the receipt form that waits for review with this order on it, 0 for none */
+  receipt_id: number
+  /** 1 a change request waits, 2 the order may be changed once */
+  apply_edit: 0 | 1 | 2
+  back_count: number
+}
+
+export const SalesOrders = kind<SalesOrder>('sales_orders', {
+  columns: {
+    order_sn: 'text',
+    order_status: 'whole',
+    customer_id: 'whole',
+    customer_name: 'text',
+    goods_names: 'text',
+    user_id: 'whole',
+    add_time: 'text',
+    order_amount: 'whole',
+    open: 'whole',
+  },
+  indexes: [['order_status'], ['customer_id', 'order_status'], ['add_time'], ['customer_id', 'open']],
+})
+
+/** A goods line. What describes the goods is kept as it was when the line was written. */
+export interface SalesLine {
+  id: number
+  order_id: number
+  customer_id: number
+  /** the stock row that the goods leave from */
+  stock_id: number
+  wid: number
+  goods_id: number
+  goods_name: string
+  /** specification, and its text */
+  goods_attr: number
+  attr_value: string
+  goods_thumb: string
+  unit: string
+  is_warranty: 0 | 1
+  quantity: number
+  /** unit price in yuan and discount in percent, with the digits that were typed */
+  price: string
+  rate: string
+  /** fen */
+  amount: number
+  note: string
+  lot_id: number
+  lot_number: string
+  isgift: 0 | 1
+  /** what the customer paid for it the last time */
+  last_price: string
+  /** came back; asked to come back */
+  returned: number
+  returning: number
+  is_back: 0 | 1 | -1 | null
+}
+
+/** Stock rows stay far below: a form sends either id in the same place. */
+export const FIRST_LINE = 1_000_000_001
+export const SalesLines = kind<SalesLine>('sales_lines', {
+  firstId: FIRST_LINE,
+  columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole' },
+  indexes: [['order_id'], ['goods_attr', 'customer_id'], ['goods_id']],
+})
+
+/** A request to take goods of a shipped order back. */
+export interface LineReturn {
+  id: number
+  order_id: number
+  order_sn: string
+  customer_id: number
+  customer_name: string
+  line_id: number
+  goods_name: string
+  attr_value: string
+  quantity: number
+  price: string
+  /** fen */
+  amount: number
+  /** 1 the customer gets the money back, 5 it is set off */
+  back_type: '1' | '5'
+  wid: number
+  cash_way: string
+  account: string
+  apply_remarke: string
+  /** 0 waits, 1 agreed, -1 refused */
+  status: 0 | 1 | -1
+  user_name: string
+  add_time: string
+}
+export const LineReturns = kind<LineReturn>('line_returns', {
+  columns: { order_id: 'whole', line_id: 'whole', status: 'whole', customer_id: 'whole', add_time: 'text' },
+  indexes: [['line_id'], ['status'], ['order_id']],
+})
+
+/** Somebody wants to change an order that finance has passed. */
+export interface ChangeRequest {
+  id: number
+  order_id: number
+  order_sn: string
+  customer_id: number
+  customer_name: string
+  goods_names: string
+  apply_remarke: string
+  audit_remarke: string
+  /** 0 waits, 1 agreed, -1 refused */
+  status: 0 | 1 | -1
+  user_id: number
+  user_name: string
+  add_time: string
+}
+export const ChangeRequests = kind<ChangeRequest>('order_change_requests', {
+  columns: {
+    order_id: 'whole',
+    order_sn: 'text',
+    status: 'whole',
+    customer_id: 'whole',
+    customer_name: 'text',
+    goods_names: 'text',
+    user_id: 'whole',
+    add_time: 'text',
+  },
+  indexes: [['status'], ['order_id']],
+})
+
+/** The number of a sold machine and the end of its warranty. */
+export interface EquipmentWarranty {
+  id: number
+  /** the order line */
+  oog_id: number
+  warranty_sn: string
+  end_time: string
+  goods_name: string
+  goods_attr: string
+  goods_number: number
+  contacts: string
+  mobile_phone: string
+  address: string
+  add_time: string
+}
+export const EquipmentWarranties = kind<EquipmentWarranty>('equipment_warranties', {
+  columns: { oog_id: 'whole', warranty_sn: 'text', mobile_phone: 'text', goods_name: 'text', contacts: 'text', goods_attr: 'text' },
+  indexes: [['oog_id'], ['warranty_sn']],
+})
+
+/** Money from a customer, spread over open documents. Finance passes it. Amounts are fen. */
+export interface ReceiptForm {
+  id: number
+  cash_sn: string
+  customer_id: number
+  customer_name: string
+  lines: ReceiptLine[]
+  /** 应收款, 预收款 or 预收冲应收 */
+  bill_type: string
+  /** cash, transfer or draft, and the name of the account */
+  pay_type: 'cash' | 'transfer' | 'draft'
+  pay_name: string
+  /** what was received, and what it settles */
+  total_pay_price: number
+  total_price: number
+  /** percent and amount of a discount */
+  zekou: string
+  zekou_price: number
+  /** taken from what the customer paid in advance */
+  advance_price: number
+  note: string
+  /** 0 waits, 1 passed, -1 refused, -2 passed and taken back */
+  status: 0 | 1 | -1 | -2
+  user_id: number
+  user_name: string
+  add_time: string
+  audit_time: string
+}
+
+export interface ReceiptLine {
+  /** which kind of document, as in `settlement.ts` */
+  type: number
+  id: number
+  order_sn: string
+  amount: number
+}
+
+export const ReceiptForms = kind<ReceiptForm>('receipt_forms', {
+  columns: { cash_sn: 'text', customer_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
+  indexes: [['status'], ['customer_id', 'status'], ['add_time']],
+})
