@@ -101,7 +101,7 @@ const GOODS: Record<string, string> = {
     加厚垃圾袋|袋|家乐净|卷|3.8|5.5|箱:50`,
 }
 
-const RATES = [1, 0.99, 0.98, 0.97, 0.96, 0.95, 0.94, 0.92, 0.9]
+export const RATES = [1, 0.99, 0.98, 0.97, 0.96, 0.95, 0.94, 0.92, 0.9]
 const OFF_SALE = ['原味酸奶', '桂皮', '米酒']
 const IN_THE_BIN = ['苏打水', '保鲜膜']
 const RUNNING_OUT = ['五常稻花香米', '四川红花椒', '纯牛奶', '陈醋', '去头虾仁']
