@@ -1,5 +1,6 @@
 // Checks for form fields. A rule answers its callback once: with nothing, or with an error that says what is wrong.
 // A test takes a text and says yes or no.
+import { isMobile } from '@/contract/phone'
 
 type Answer = (error?: Error) => void
 export type Rule = (rule: unknown, value: unknown, callback: Answer) => void
@@ -94,7 +95,7 @@ export function isBase64(text: string): boolean {
 export const validatAlphabets = (text: string) => /^[a-zA-Z]+$/.test(text)
 export const validateLowerCase = (text: string) => /^[a-z]+$/.test(text)
 export const validateUpperCase = (text: string) => /^[A-Z]+$/.test(text)
-export const validatePhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
+export const validatePhone = isMobile
 export const validateTelephone = (text: string) => /0\d{2,3}-\d{7,8}/.test(text)
 
 const PROVINCE = '[京津沪渝冀豫云辽黑湘皖鲁新苏浙赣鄂桂甘晋蒙陕吉闽贵粤青藏川宁琼使领]'

@@ -10,6 +10,8 @@ export interface Call {
   records: Records
   account: Account
   service: Service
+  /** the address under which the caller reached the app */
+  origin: string
 }
 
 export interface Endpoint {

@@ -13,7 +13,7 @@ export class Sample {
   private readonly token: string
 
   constructor(
-    private readonly service: Service,
+    readonly service: Service,
     readonly company: number,
     user_id: number,
   ) {

@@ -25,7 +25,13 @@ export async function serve(service: Service, { app, appSettings }: ServerSettin
     reply.header('X-Content-Type-Options', 'nosniff')
   })
 
-  const answer = async (request: { url: string; body: unknown; isMultipart(): boolean; parts(): AsyncIterable<unknown> }) => {
+  const answer = async (request: {
+    url: string
+    headers: { origin?: string }
+    body: unknown
+    isMultipart(): boolean
+    parts(): AsyncIterable<unknown>
+  }) => {
     let body = (request.body ?? {}) as Record<string, unknown>
     if (request.isMultipart()) {
       body = {}
@@ -35,7 +41,7 @@ export async function serve(service: Service, { app, appSettings }: ServerSettin
           sent.type === 'file' ? ({ name: sent.filename ?? '', content: await sent.toBuffer() } satisfies SentFile) : sent.value
       }
     }
-    return service.handle(new URL(request.url, 'http://service').pathname, body)
+    return service.handle(new URL(request.url, 'http://service').pathname, body, request.headers.origin)
   }
   server.post('/api/*', answer as never)
   server.post('/users/*', answer as never)

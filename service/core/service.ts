@@ -45,7 +45,8 @@ export class Service {
     this.pictures = new Pictures(folder && join(folder, 'pictures'))
   }
 
-  handle(path: string, body: Record<string, unknown> = {}): ReplyEnvelope {
+  /** `origin` is the address under which the caller reached the app. */
+  handle(path: string, body: Record<string, unknown> = {}, origin = ''): ReplyEnvelope {
     const endpoint = endpoints.get(path)
     if (!endpoint) {
       this.log(`not built yet: ${path}`)
@@ -58,7 +59,7 @@ export class Service {
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name)]))
-        return endpoint.answer(values as never, { ...session, service: this } as never)
+        return endpoint.answer(values as never, { ...session, service: this, origin } as never)
       })
     } catch (error) {
       if (error instanceof Refusal) return { status: -1, msg: error.message, data: '' }
