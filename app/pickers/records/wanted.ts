@@ -1,0 +1,13 @@
+/** What a picker asks its face for. */
+export interface Wanted {
+  page: number
+  /** the search text */
+  text: string
+  /** the id that the list is narrowed to; empty for all */
+  group: string
+}
+
+export interface Group {
+  value: string
+  name: string
+}
