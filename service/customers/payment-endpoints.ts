@@ -1,28 +1,14 @@
-import { bankText, PAY_WAYS } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { id, money, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import type { Records } from '../core/store'
-import { bookMoney } from '../finance/money'
-import { PayAccounts } from '../finance/tables'
+import { accountNamed, bookMoney } from '../finance/money'
 import { bookArrears } from './arrears'
 import { CustomerLedger, CustomerPayments, Customers } from './tables'
 
 const REPEAT = 60_000
-
-/** Documents name a way or an account by its text alone. */
-function accountNamed(records: Records, pay_name: string) {
-  if (!pay_name) return
-  const way = PAY_WAYS.find(({ name }) => name === pay_name)
-  if (way) return records.first(PayAccounts, { pay_type: way.value }, ['id'])
-  return (
-    records.first(PayAccounts, { pay_name }) ??
-    records.find(PayAccounts, { where: { pay_type: 5 } }).find((bank) => bankText(bank) === pay_name)
-  )
-}
 
 export default {
   '/api/custom/pay': endpoint(

@@ -1,8 +1,21 @@
 // The one place where money accounts change.
+import { bankText, PAY_WAYS } from '@/contract/customers'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { MoneyLedger, PayAccounts } from './tables'
+import type { Records } from '../core/store'
+import { MoneyLedger, type PayAccount, PayAccounts } from './tables'
+
+/** The account that a document means: documents carry its name, its kind, or the label that a list of accounts showed. */
+export function accountNamed(records: Records, name: string): PayAccount | undefined {
+  if (!name) return
+  const accounts = records.find(PayAccounts, { order: ['id'] })
+  const labels = (each: PayAccount) => {
+    const kind = PAY_WAYS.find(({ value }) => value === each.pay_type)?.name ?? ''
+    return [kind, `${kind}(${each.payment_account})`, bankText(each)]
+  }
+  return accounts.find(({ pay_name }) => pay_name === name) ?? accounts.find((each) => labels(each).includes(name))
+}
 
 /** Books an amount in fen on a money account: above 0 comes in, below 0 goes out. */
 export function bookMoney(
