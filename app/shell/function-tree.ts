@@ -18,9 +18,12 @@ export interface FunctionNode {
   /** the page it opens, with a query where it needs one; a node with children opens those */
   path?: string
   children?: FunctionNode[]
-  /** binds the node to a figure of the workbench record */
-  counter?: string
+  /** binds the node to one of the counters that the badge of the tab sums; the nodes above add up what is below them */
+  counter?: 'plat_notice' | 'my_notice' | 'audit_number' | 'read_number' | 'user_order_number' | 'wait_send'
 }
 
-/** What an area's `functions.ts` exports by default: its nodes, by group. */
+/**
+ * What an area's `functions.ts` exports by default: its nodes, by group, the most used first. Nodes with a counter stand at
+ * fixed places, which `app/home/functions.ts` lays out; a path that it names already need not be listed again.
+ */
 export type AreaFunctions = Partial<Record<keyof typeof FUNCTION_GROUPS, FunctionNode[]>>

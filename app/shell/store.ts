@@ -1,6 +1,6 @@
 // The state that pages share: who is signed in, and the figures and counters of the workbench.
 import { reactive } from 'vue'
-import { addNumbers } from '@/contract/money'
+import { readNumber } from '@/contract/money'
 import { storage } from '@/app/platform/device'
 import { reLaunch, setTabBadge } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
@@ -33,8 +33,9 @@ export const supplierWorkbench = reactive(freshWorkbench())
 export const setNoRead = (count: number) => (supplierWorkbench.no_read_message_num = count)
 export const setNoRead2 = (count: number) => (supplierWorkbench.no_read_message_num_2 = count)
 
-/** Counters come as numbers or texts: 2 and "3" are 5. */
-export const sumOf = (record: WorkbenchRecord, ...names: string[]) => addNumbers(...names.map((name) => record[name]))
+/** Counters come as numbers or texts: 2 and "3" are 5. Where one is missing there is no sum, and it counts 0. */
+export const sumOf = (record: WorkbenchRecord, ...names: string[]) =>
+  names.reduce((sum, name) => sum + (readNumber(record[name]) ?? NaN), 0) || 0
 
 const OPEN_WORK = ['plat_notice', 'my_notice', 'audit_number', 'read_number', 'user_order_number', 'wait_send']
 export const openWork = (record: WorkbenchRecord) => sumOf(record, ...OPEN_WORK)
@@ -75,15 +76,25 @@ export function logout() {
   for (const key of LOGIN_KEYS) storage.remove(key)
 }
 
+let asked = 0
+let answered = 0
+
+/** The figures as they stand now. Nothing when the service refuses, or when another account or a newer answer has overtaken them. */
+export async function workbenchRecord(): Promise<WorkbenchRecord | undefined> {
+  const turn = ++asked
+  const token = storage.get('app_token')
+  const { status, data } = await askService<WorkbenchRecord>('/api/supplier/get_info')
+  if (status === -1 || !data || typeof data !== 'object' || token !== storage.get('app_token') || turn < answered) return
+  answered = turn
+  return data
+}
+
 /** Shows the last known figures at once and replaces them with the service's when they come. */
 export async function initWorkData() {
   const cached = storage.get<WorkbenchRecord>('BENCH_DATA')
   if (cached) supplierWorkbench.supplier_work_data = cached
-  const token = storage.get('app_token')
-  const reply = await askService<WorkbenchRecord>('/api/supplier/get_info').catch(() => undefined)
-  const record = reply?.data
-  // A refusal is no day without orders, and figures of an account that has left belong to nobody here.
-  if (reply?.status === -1 || !record || typeof record !== 'object' || token !== storage.get('app_token')) return
+  const record = await workbenchRecord().catch(() => undefined)
+  if (!record) return
   storage.set('BENCH_DATA', record)
   supplierWorkbench.supplier_work_data = record
   setNoRead(sumOf(record, 'plat_notice', 'my_notice'))

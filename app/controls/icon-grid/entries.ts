@@ -1,0 +1,10 @@
+import type { IconName } from '@/contract/icons'
+
+/** One tile of a menu. "#" as `url` keeps its place in the list without drawing it. */
+export interface ModuleEntry {
+  icon: IconName
+  name: string
+  url: string
+  /** shown beside the caption, also when it is 0 */
+  count?: number
+}

@@ -1,0 +1,68 @@
+import { readNumber } from '@/contract/money'
+import { isBuilt } from '@/app/platform/page-stack'
+import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
+import type { WorkbenchRecord } from '@/app/shell/store'
+import outline from './functions'
+
+export interface FunctionTreeNode {
+  name: string
+  path?: string
+  counter?: FunctionNode['counter']
+  /** what waits here; drawn when there is something */
+  num_total: number
+  /** whether the node is open */
+  second_show: boolean
+  second_list: FunctionTreeNode[]
+}
+
+const areas = import.meta.glob<AreaFunctions>(['../*/functions.ts', '!./functions.ts'], { eager: true, import: 'default' })
+
+export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
+
+/** The nodes of all areas by group. A page that two of them name stands where it was named first. */
+export function functionTree(lists: AreaFunctions[] = [outline, ...Object.values(areas)]): FunctionTreeNode[] {
+  const named = new Set<string>()
+  const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>
+    nodes.flatMap(({ name, path, counter, children }) => {
+      const second_list = grown(children)
+      const key = path?.replace(/^\//, '') ?? ''
+      if (children ? !second_list.length : !key || named.has(key)) return []
+      if (!children) named.add(key)
+      return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
+    })
+  const [laidOut, ...others] = lists.map((list) =>
+    Object.fromEntries(Object.keys(FUNCTION_GROUPS).map((group) => [group, grown(list[group as keyof AreaFunctions])])),
+  )
+  return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
+    const added = others.flatMap((list) => list[group]!)
+    const second_list = [...laidOut![group]!, ...added.filter(works), ...added.filter((node) => !works(node))]
+    return { name, num_total: 0, second_show: false, second_list }
+  })
+}
+
+/** Takes the counters from the record. Where it lacks one, no sum that needs it shows. */
+export function count(nodes: FunctionTreeNode[], record: WorkbenchRecord): number {
+  for (const node of nodes) {
+    if (node.second_list.length) node.num_total = count(node.second_list, record)
+    else if (node.counter) node.num_total = readNumber(record[node.counter]) ?? NaN
+  }
+  return nodes.reduce((sum, node) => sum + node.num_total, 0)
+}
+
+export interface FoundFunction {
+  node: FunctionTreeNode
+  /** the names above it */
+  where: string
+}
+
+/** The functions whose name holds the text, those that work first; failing that, all below a name that holds it. */
+export function findFunctions(tree: FunctionTreeNode[], text: string): FoundFunction[] {
+  const leaves = (nodes: FunctionTreeNode[], where: string): FoundFunction[] =>
+    nodes.flatMap((node) =>
+      node.second_list.length ? leaves(node.second_list, where ? `${where} · ${node.name}` : node.name) : { node, where },
+    )
+  const all = leaves(tree, '')
+  const named = all.filter(({ node }) => node.name.includes(text))
+  const found = named.length ? named : all.filter(({ where }) => where.includes(text))
+  return [...found.filter(({ node }) => works(node)), ...found.filter(({ node }) => !works(node))]
+}
