@@ -34,3 +34,43 @@ export function gradePrices(retail: unknown, rates: readonly unknown[]): string[
     return price === undefined || rate === undefined ? '' : (rate * price).toFixed(2)
   })
 }
+
+/** A unit in which goods are sold beside their base unit, which has the ratio 1. */
+export interface UnitRow {
+  unit_name: string
+  unit_ratio: string
+  unit_price: string
+}
+
+/** The stock of one specification in one warehouse, from which forms make their goods lines. */
+export interface StockRow {
+  /** what a line carries as its stock row */
+  id: number
+  gid: number
+  wid: number
+  w_name: string
+  /** specification id and text */
+  goods_attr: number
+  attr_value: string
+  goods_name: string
+  goods_sn: string
+  goods_thumb: string
+  unit: string
+  unit_list: UnitRow[]
+  shop_price: string
+  last_price: string
+  in_price: string
+  cost_price: string
+  goods_number: number
+  /** held by documents that wait for review or shipping */
+  reviewed_number: number
+  is_on_sale: number
+}
+
+/** A batch of one specification in one warehouse; a line without a batch carries "0". */
+export interface GoodsLot {
+  id: number
+  goods_lot_number: string
+  add_time: string
+  surplus_number: number
+}

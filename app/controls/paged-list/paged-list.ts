@@ -60,12 +60,18 @@ export function usePagedList<T>(
     }
   }
 
-  /** Starts again with the first page, as a changed filter or a saved form wants it. */
-  function reset(): Promise<void> {
+  /** Forgets the rows; the next ones to load are those of the first page. */
+  function clear() {
     round++
     rows.value = []
     page = removed = 0
     loading.value = ended.value = false
+    failure.value = ''
+  }
+
+  /** Starts again with the first page, as a changed filter or a saved form wants it. */
+  function reset(): Promise<void> {
+    clear()
     return next()
   }
 
@@ -92,5 +98,5 @@ export function usePagedList<T>(
     return rows.value.length ? end : empty
   })
 
-  return { rows, loading, ended, failure, note, next, reset, find, remove, change }
+  return { rows, loading, ended, failure, note, next, reset, clear, find, remove, change }
 }

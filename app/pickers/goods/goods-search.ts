@@ -1,0 +1,53 @@
+// What the goods pickers have in common. Each of them is a source: where it searches, and by what.
+
+export interface GoodsPickerProps {
+  show: boolean
+  /** the warehouse, customer and code with which every opening starts */
+  warehouse_id_send?: string | number
+  wid?: string | number
+  customer_id?: string | number
+  Num_name?: string
+  /** false: these three are the form's alone, also when they are empty */
+  warehouseShow?: boolean
+  /** choosing another row replaces the chosen one */
+  only_one_show?: boolean
+}
+
+/** What any source may tell of a row; the picker shows what is there. */
+export interface FoundGoods {
+  id: unknown
+  goods_name?: string
+  goods_sn?: string
+  goods_thumb?: string
+  attr_value?: string
+  unit?: string
+  in_price?: string
+  last_price?: string
+  goods_number?: string | number
+  reviewed_number?: string | number
+  w_name?: string
+  is_on_sale?: number
+}
+
+export const noFilter = () => ({
+  goods_name: '',
+  goods_sn: '',
+  goods_attr: '',
+  product_sn: '',
+  cate_id: '' as string | number,
+  brand_id: '' as string | number,
+  warehouse_id: '' as string | number,
+})
+
+export type GoodsFilter = ReturnType<typeof noFilter> & { customerid: string | number }
+
+export interface GoodsSource<T extends FoundGoods> {
+  path: string
+  /** the filters that the search takes */
+  filters: readonly Exclude<keyof GoodsFilter, 'goods_name' | 'customerid'>[]
+  /** the fields of a request, without the token */
+  request(filter: GoodsFilter, page: number): object
+  arrived?(row: T): T
+  /** what the code of a product or document is called here */
+  codeCaption?: string
+}
