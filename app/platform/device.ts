@@ -41,9 +41,13 @@ export interface Device {
   upload(url: string, upload: Upload): Promise<Answer>
   /** "none", "2g", "3g", "4g", "wifi" or "unknown" */
   networkType(): Promise<string>
-  /** Keeps values with their types; undefined for what was never set. */
   /** Any HTTP status resolves. */
   download(url: string): Promise<{ status: number; file: Blob }>
+
+  /** of the app itself */
+  version: string
+  /** Only an installed app has them: a browser gets the newest pages from the service anyway. */
+  packages?: { install(file: Blob): Promise<void>; restart(): void }
 
   system: 'android' | 'ios' | 'other'
   /** Rejects when the phone cannot tell. */
@@ -52,8 +56,8 @@ export interface Device {
   askFor(use: Use): Promise<'granted' | 'refused' | 'failed'>
   openSettings(): Promise<void>
 
-  /** New or stored pictures, at most `count`; none when the user turned back. */
-  takePictures(wish: { from: Source; count: number; video?: boolean }): Promise<File[]>
+  /** New or stored pictures, at most `count`; none when the user turned back. Big photos come smaller unless `original`. */
+  takePictures(wish: { from: Source; count: number; video?: boolean; original?: boolean }): Promise<File[]>
   saveToAlbum(picture: Blob, name: string): Promise<void>
   /** The text of a code, "" when a picture holds none, undefined when the user turned back. */
   scan(wish: { from: Source; kinds: CodeKind[] }): Promise<string | undefined>
@@ -63,6 +67,7 @@ export interface Device {
   copy(text: string): Promise<void>
   call(phoneNumber: string): Promise<void>
   play(soundAddress: string): Promise<void>
+  /** Keeps values with their types; undefined for what was never set. */
   storage: { get(key: string): unknown; set(key: string, value: unknown): void; remove(key: string): void }
 }
 

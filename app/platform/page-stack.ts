@@ -3,7 +3,7 @@ import { type Component, type InjectionKey, inject, markRaw, onBeforeMount, onSc
 import { closeDialogs, loading, toast, uncover } from './dialogs'
 
 export type Query = Record<string, string>
-type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh'
+type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save'
 
 export interface Page {
   id: number
@@ -188,6 +188,8 @@ export const onBackPress = hook<[]>('backPress')
 export const onUnload = hook<[]>('unload')
 /** How a page loads again when a form on top of it has saved. */
 export const onRefresh = hook<[]>('refresh')
+/** What a save of the page waits for, such as pictures on their way; false holds it back. */
+export const onSave = hook<[]>('save')
 
 /** Delayed steps that end with the component that asked for them. */
 export function useTimers() {

@@ -2,7 +2,7 @@ import type { ReplyEnvelope } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
-import { config } from './config'
+import { config, serviceUrl } from './config'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 
@@ -77,7 +77,7 @@ export const askService = <T = unknown>(API_URL: string, fields: object = {}) =>
 
 /** Posts fields and one file together. */
 export async function sendFile(API_URL: string, part: string, file: Blob, fields: Record<string, string>): Promise<ReplyEnvelope> {
-  const reply = envelope(await answered(device.upload(config.base_url + API_URL, { part, file, fields })))
+  const reply = envelope(await answered(device.upload(serviceUrl(API_URL), { part, file, fields })))
   return String(reply.status) === '-2' ? signedOut(fields.app_token) : reply
 }
 

@@ -1,13 +1,14 @@
-import { ref } from 'vue'
+import { inject, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
-import { onUnload } from '@/app/platform/page-stack'
+import { onUnload, PAGE, runStep } from '@/app/platform/page-stack'
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
- * the page has gone. A refusal or a failure opens it again.
+ * the page has gone. A refusal or a failure opens it again. Pictures still on their way are waited for first.
  */
 export function useSubmitGuard() {
   const locked = ref(false)
+  const page = inject(PAGE, undefined)
   onUnload(() => (locked.value = false))
 
   async function submit(save: () => Promise<boolean>) {
@@ -15,6 +16,8 @@ export function useSubmitGuard() {
     locked.value = true
     let stored = false
     try {
+      const held = runStep(page, 'save')
+      if (held.length && (await Promise.all(held)).includes(false)) return
       stored = await save()
     } finally {
       if (!stored) locked.value = false
