@@ -33,3 +33,45 @@ export interface CustomerRow {
   /** what the customer owes, in yuan */
   arrears_price: string
 }
+
+export interface AgentRow {
+  agent_id: string
+  agent_name: string
+  agent_phone: string
+}
+
+export interface BrandRow {
+  brand_id: string
+  brand_name: string
+  brand_logo: string
+}
+
+export interface ActivityCategoryRow {
+  cate_id: string
+  cate_name: string
+  cate_desc: string
+  /** 1 shown to customers */
+  is_show: number
+}
+
+export interface CarRow {
+  id: string
+  car_number: string
+}
+
+export interface WarehouseRow {
+  w_id: string
+  w_name: string
+  /** its kind in words */
+  w_type: string
+  region_name: string
+  region_address: string
+  goods_types: number
+  total_number: number
+}
+
+export interface ContractRow {
+  id: number
+  contract_name: string
+  contract_sn: string
+}
