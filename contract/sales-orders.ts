@@ -171,6 +171,7 @@ export interface OrderDetail extends OrderRow {
   project: string
   /** ids of sales contracts, comma list */
   contract_sn: string
+  contracts: { id: number; contract_sn: string; contract_name: string }[]
   self_shipping_fee: string
   advance_price: string
   is_plan: 0 | 1
@@ -196,4 +197,20 @@ export interface OpenDocument {
   arrears_price: string
   /** not 0 while another receipt form holds it */
   two_pay: 0 | 1
+}
+
+/** A sales document that waits for finance. */
+export interface SalesReviewRow {
+  id: number
+  /** 1 an order, 2 a return bill, 3 a wish to change an order, 4 one to change a return bill */
+  type: 1 | 2 | 3 | 4
+  /** the document that it is about */
+  order_id: number
+  order_sn: string
+  customer_name: string
+  user_name: string
+  add_time: string
+  order_amount: string
+  goods_names: string
+  note: string
 }

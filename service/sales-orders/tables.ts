@@ -49,8 +49,9 @@ export interface SalesOrder {
   total_num: number
   /** lines and freight */
   order_amount: number
-  /** paid so far; what came back; and what the customer still owes of the rest */
+  /** paid so far, and how much of it at once; what came back; what the customer still owes since finance passed it */
   settled: number
+  paid_at_once: number
   returned: number
   open: number
 
@@ -59,6 +60,10 @@ export interface SalesOrder {
   /** 1 a change request waits, 2 the order may be changed once */
   apply_edit: 0 | 1 | 2
   back_count: number
+
+  /** what was sent when it was written, and when: tells a repeat */
+  request: string
+  written_at: string
 }
 
 export const SalesOrders = kind<SalesOrder>('sales_orders', {
@@ -73,7 +78,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders', {
     order_amount: 'whole',
     open: 'whole',
   },
-  indexes: [['order_status'], ['customer_id', 'order_status'], ['add_time'], ['customer_id', 'open']],
+  indexes: [['order_status'], ['customer_id'], ['customer_id', 'order_status'], ['add_time'], ['customer_id', 'open']],
 })
 
 /** A goods line. What describes the goods is kept as it was when the line was written. */

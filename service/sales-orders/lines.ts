@@ -1,0 +1,80 @@
+// Goods lines as forms send them, checked and completed with what the service knows of the goods.
+import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import type { SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
+import { GoodsLots, StockRows } from '../warehouses/tables'
+import { FIRST_LINE, type SalesLine, SalesLines } from './tables'
+
+export type SentLine = Record<(typeof SAVED_LINE_FIELDS)[number], string>
+type NewLine = Omit<SalesLine, 'id' | 'order_id'> & { id?: number }
+
+export const linesOf = (records: Records, order_id: number | number[]): SalesLine[] =>
+  records.find(SalesLines, { where: { order_id }, order: ['order_id', 'id'] })
+
+/** What a line says about its goods: those of a stored line stay as they were, new ones come from the stock row. */
+function goodsOf(records: Records, sent: SentLine, stored: SalesLine[]) {
+  const id = Number(sent.id) || 0
+  const kept = stored.find((line) => line.id === id)
+  if (kept) return kept
+  const row = id < FIRST_LINE ? records.get(StockRows, id) : undefined
+  const goods = row && records.get(GoodsItems, row.gid)
+  const variant = row && records.get(Variants, row.goods_attr)
+  if (!row || !goods || !variant) return
+  return {
+    stock_id: row.id,
+    wid: row.wid,
+    goods_id: row.gid,
+    goods_name: goods.goods_name,
+    goods_attr: row.goods_attr,
+    attr_value: variant.attr_value,
+    goods_thumb: goods.goods_thumb,
+    unit: goods.unit,
+    is_warranty: goods.is_warranty ? (1 as const) : (0 as const),
+    returned: 0,
+    returning: 0,
+    is_back: null,
+  }
+}
+
+/** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
+export function readLines(records: Records, sent: SentLine[], customer_id: number, stored: SalesLine[] = []): NewLine[] {
+  return sent.map((line, at) => {
+    const goods = goodsOf(records, line, stored) ?? refuse(`第${at + 1}行没有选择商品`)
+    const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)
+    const number = (value: string, what: string) => {
+      const read = readNumber(value)
+      return read === undefined || read < 0 ? wrong(what) : read
+    }
+    const quantity = number(line.piece_number, '数量') || wrong('数量')
+    const price = plainNumber(number(line.unit_price, '售价'))
+    const rate = plainNumber(number(line.rate, '折扣'))
+    const lot = Number(line.lot_number_id) ? (records.get(GoodsLots, Number(line.lot_number_id)) ?? wrong('批号')) : undefined
+    if (lot && (lot.goods_attr !== goods.goods_attr || lot.wid !== goods.wid)) wrong('批号')
+    const paid = customer_id ? records.first(CustomerPrices, { customer_id, goods_attr: goods.goods_attr }) : undefined
+    return {
+      ...goods,
+      customer_id,
+      quantity,
+      price,
+      rate,
+      amount: lineAmount(quantity, price, rate),
+      note: line.model,
+      lot_id: lot?.id ?? 0,
+      lot_number: lot?.goods_lot_number ?? '',
+      isgift: line.isgift === '1' ? 1 : 0,
+      last_price: paid ? yuan(paid.price) : '',
+    }
+  })
+}
+
+/** Puts these lines in the place of the order's former ones; lines that are kept keep their ids. */
+export function storeLines(records: Records, order_id: number, lines: NewLine[]) {
+  const kept = new Set(lines.map(({ id }) => id))
+  for (const { id } of linesOf(records, order_id)) if (!kept.has(id)) records.remove(SalesLines, id)
+  for (const { id, ...line } of lines) {
+    if (id) records.change(SalesLines, id, line)
+    else records.add(SalesLines, { ...line, order_id })
+  }
+}

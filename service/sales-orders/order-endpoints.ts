@@ -1,0 +1,109 @@
+import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { clock } from '../core/clock'
+import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
+import { linesOf } from './lines'
+import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
+import { orderDetail, orderRows } from './rows'
+import { ChangeRequests, SalesLines, SalesOrders } from './tables'
+import { addOrder, editOrder, orderFields } from './writing'
+
+export default {
+  // A new line names its stock row in the place where a stored one repeats its id.
+  '/api/order/add': endpoint({ goods_list: listOf(LINE_FIELDS, '商品'), ...orderFields }, ({ goods_list, ...sent }, call) => {
+    const { id: order_id, order_sn } = addOrder(
+      call,
+      sent,
+      goods_list.map((line) => ({ ...line, id: line.place })),
+    )
+    return done('保存成功', 1, { id: order_id, order_sn })
+  }),
+
+  '/api/order/edit': endpoint({ id: id('订单'), goods_list: listOf(SAVED_LINE_FIELDS, '商品'), ...orderFields }, (sent, call) => {
+    const { id: order_id, goods_list, ...fields } = sent
+    const { order_sn } = editOrder(call, order_id, fields, goods_list)
+    return done('保存成功', 1, { id: order_id, order_sn })
+  }),
+
+  '/api/order/del': endpoint({ id: id('订单') }, ({ id: order_id }, { records }) => {
+    const order = orderOf(records, order_id)
+    if (order.order_status > 1) refuse('订单已经审核，不能删除')
+    if (order.settled) refuse('订单已经收款，不能删除')
+    holdGoods(records, order, -1)
+    for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
+    records.remove(SalesOrders, order_id)
+    return done('删除成功')
+  }),
+
+  // An empty state asks for all of them, plans and refused orders included.
+  '/api/order/get_list': endpoint(
+    {
+      order_status: oneOf(['', '0', '1', '2', '3', '4', '-1'], '订单状态'),
+      page: whole(),
+      customerid: id(),
+      start_time: text(),
+      end_time: text(),
+      goods_name: text(),
+    },
+    ({ order_status, page, customerid, start_time, end_time, goods_name }, { records }) => {
+      const where = {
+        order_status: order_status ? Number(order_status) : undefined,
+        customer_id: customerid || undefined,
+        add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
+        goods_names: { has: goods_name },
+      }
+      return rows(orderRows(records, records.find(SalesOrders, { where, ...pageOf(page, 10) })))
+    },
+  ),
+
+  '/api/order/order_detail': endpoint({ order_id: id() }, ({ order_id }, { records }) => {
+    const order = records.get(SalesOrders, order_id)
+    return order ? found(orderDetail(records, order)) : { status: 0, msg: '没有找到这张订单', data: '' }
+  }),
+
+  '/api/order/send_order': endpoint(
+    {
+      id: id('订单'),
+      invoice_no: text('快递单号', { max: 100 }),
+      shipping_id: optional(id('配送方式')),
+      address: optional(text('地址')),
+      note: optional(text('备注')),
+    },
+    ({ id: order_id, ...sent }, call) => {
+      shipOrder(call, order_id, Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)))
+      return done('发货成功')
+    },
+  ),
+
+  '/api/order/confirm_order': endpoint({ id: id('订单') }, ({ id: order_id }, call) => {
+    receiveOrder(call, order_id)
+    return done('确认收货成功')
+  }),
+
+  /** Asks finance to let a passed order be changed. */
+  '/api/order/apply_edit': endpoint(
+    { id: id('订单'), apply_remarke: text('申请原因') },
+    ({ id: order_id, apply_remarke }, { records, account }) => {
+      const order = orderOf(records, order_id)
+      if (order.order_status < 2) refuse('订单还没有审核通过，可以直接编辑')
+      if (order.order_status > 2) refuse('订单已经发货，不能修改')
+      if (order.apply_edit) refuse(order.apply_edit === 1 ? '已经提交过申请，请等待处理' : '申请已经通过，可以直接编辑')
+      records.change(SalesOrders, order_id, { apply_edit: 1 })
+      const { order_sn, customer_id, customer_name, goods_names } = order
+      records.add(ChangeRequests, {
+        order_id,
+        order_sn,
+        customer_id,
+        customer_name,
+        goods_names,
+        apply_remarke,
+        audit_remarke: '',
+        status: 0,
+        user_id: account.user_id,
+        user_name: account.user_name,
+        add_time: clock.now(),
+      })
+      return done('申请已提交')
+    },
+  ),
+}

@@ -1,0 +1,45 @@
+// Finance decides on sales documents.
+import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { id, oneOf, refuse, text, whole } from '../core/fields'
+import { waitingDocuments } from './review'
+import { passOrder, refuseOrder } from './road'
+import { ChangeRequests, SalesOrders } from './tables'
+
+export default {
+  '/api/finance/order_audit': endpoint(
+    {
+      page: whole(),
+      goods_info: text(),
+      user_id: id(),
+      key: text(),
+      start_time: text(),
+      end_time: text(),
+      type: text(),
+      customer_id: id(),
+      limit: whole(),
+    },
+    ({ page, limit, type, ...filter }, call) => rows(waitingDocuments(call, type, filter, pageOf(page, limit || 10))),
+  ),
+
+  '/api/finance/offline_audit': endpoint(
+    { id: id('订单'), status: oneOf(['2', '-1'], '审核结果'), note: text('备注') },
+    ({ id: order_id, status, note }, call) => {
+      if (status === '2') passOrder(call, order_id, note)
+      else refuseOrder(call, order_id, note)
+      return done(status === '2' ? '审核通过' : '已拒绝')
+    },
+  ),
+
+  /** Agreeing lets the order be changed once; it is reviewed again after that. */
+  '/api/finance/apply_edit': endpoint(
+    { id: id('申请'), audit_status: oneOf(['1', '-1'], '审核结果'), audit_remarke: text('备注') },
+    ({ id: request_id, audit_status, audit_remarke }, { records }) => {
+      const request = records.get(ChangeRequests, request_id) ?? refuse('没有找到这个申请')
+      if (request.status) refuse('这个申请已经处理过')
+      const passed = audit_status === '1'
+      records.change(ChangeRequests, request_id, { status: passed ? 1 : -1, audit_remarke })
+      records.change(SalesOrders, request.order_id, { apply_edit: passed ? 2 : 0 })
+      return done(passed ? '已同意修改' : '已拒绝')
+    },
+  ),
+}

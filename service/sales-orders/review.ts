@@ -1,0 +1,31 @@
+// What waits for finance on the sales side. An area with such documents lists them in a file `sales-review.ts`, which
+// exports by default its kinds; the review list shows all of them as one.
+import type { SalesReviewRow } from '@/contract/sales-orders'
+import type { Call } from '../core/endpoints'
+
+export interface ReviewFilter {
+  /** part of a goods name; part of a document number or customer's name */
+  goods_info: string
+  key: string
+  user_id: number
+  customer_id: number
+  start_time: string
+  end_time: string
+}
+
+export interface ReviewKind {
+  type: SalesReviewRow['type']
+  /** the first `limit` documents that wait, the newest first */
+  waiting(call: Call, filter: ReviewFilter, limit: number): SalesReviewRow[]
+}
+
+const areas = import.meta.glob<ReviewKind[]>('../*/sales-review.ts', { eager: true, import: 'default' })
+
+export function waitingDocuments(call: Call, type: string, filter: ReviewFilter, { limit, offset }: { limit: number; offset: number }) {
+  return Object.values(areas)
+    .flat()
+    .filter((kind) => !type || String(kind.type) === type)
+    .flatMap((kind) => kind.waiting(call, filter, offset + limit))
+    .sort((one, other) => (one.add_time < other.add_time ? 1 : -1))
+    .slice(offset, offset + limit)
+}

@@ -1,0 +1,131 @@
+// Orders as lists, details and forms get them: amounts as yuan texts.
+import { addNumbers, yuan } from '@/contract/money'
+import { type OrderDetail, type OrderGoodsLine, type OrderRow, ORDER_STATES } from '@/contract/sales-orders'
+import { Accounts } from '../core/session'
+import type { Records } from '../core/store'
+import { Contracts } from '../contracts/tables'
+import { Customers } from '../customers/tables'
+import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
+import { accountNamed } from '../finance/money'
+import { Warehouses } from '../warehouses/tables'
+import { linesOf } from './lines'
+import type { SalesLine, SalesOrder } from './tables'
+
+const KINDS: Record<number, string> = { 1: '现金', 3: '微信', 4: '支付宝', 5: '网银' }
+
+/** How an order is paid, in a word. Forms recognise the way of a stored order by it. */
+function payText(records: Records, { cash_type, cash_way, pay_account }: SalesOrder): string {
+  if (cash_type !== 1) return cash_type ? '赊账' : '未付款'
+  if (cash_way === '2') return '汇票'
+  const account = cash_way === '3' ? accountNamed(records, pay_account) : undefined
+  return account ? (KINDS[account.pay_type] ?? '转账') : cash_way === '3' ? '转账' : '现金'
+}
+
+const lineRow = (line: SalesLine): OrderGoodsLine => ({
+  id: line.id,
+  goods_id: line.goods_id,
+  goods_name: line.goods_name,
+  goods_attr: line.attr_value,
+  goods_attr_id: line.goods_attr,
+  goods_number: line.quantity,
+  shop_price: line.price,
+  zekou: line.rate,
+  note: line.note,
+  wid: line.wid,
+  is_back: line.is_back,
+  back_number: addNumbers(line.returned, line.returning),
+  is_warranty: line.is_warranty,
+  goods_thumb: line.goods_thumb,
+  old_unit_price: line.last_price,
+  unit: line.unit,
+  isgift: line.isgift,
+  instorage_log_id: line.lot_id,
+  goods_lot_number: line.lot_number,
+  last_price: line.last_price,
+})
+
+export function orderRows(records: Records, orders: SalesOrder[]): OrderRow[] {
+  const lines = linesOf(
+    records,
+    orders.map(({ id }) => id),
+  )
+  const customers = new Map(
+    records.find(Customers, { where: { customer_id: orders.map((order) => order.customer_id) } }).map((each) => [each.customer_id, each]),
+  )
+  return orders.map((order) => {
+    const customer = customers.get(order.customer_id)
+    return {
+      id: order.id,
+      order_sn: order.order_sn,
+      order_status: ORDER_STATES[order.order_status],
+      order_status_id: order.order_status,
+      add_time: order.add_time,
+      order_amount: yuan(order.order_amount),
+      pay_type: payText(records, order),
+      payment_method_content: order.cash_type === 1 && order.cash_way !== '1' ? order.pay_account : '',
+      shipping_fee: yuan(order.shipping_fee),
+      user_id: order.user_name,
+      apply_edit: order.apply_edit,
+      back_count: order.back_count,
+      note: order.note,
+      total_num: order.total_num,
+      customers: customer && {
+        customer_id: customer.customer_id,
+        name: customer.name,
+        mobile_phone: customer.mobile_phone,
+        address: customer.address,
+        arrears_price: yuan(customer.arrears),
+      },
+      confirm_pay: order.order_status > 1 && order.open <= 0 ? 1 : 0,
+      arrears_price: yuan(order.open),
+      cash_price: yuan(order.settled),
+      back_price: yuan(order.returned),
+      goods_info: lines.filter(({ order_id }) => order_id === order.id).map(lineRow),
+    }
+  })
+}
+
+const idsIn = (list: string) => list.split(',').filter(Boolean).map(Number)
+
+export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
+  const point = order.shipping_id ? records.get(ShippingPoints, order.shipping_id) : undefined
+  const people = new Map(records.find(Accounts, { where: { id: idsIn(order.salesman_id) } }).map((each) => [each.user_id, each.user_name]))
+  const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
+  return {
+    ...orderRows(records, [order])[0]!,
+    customerid: order.customer_id || '',
+    customer_name: order.customer_name,
+    contacts: order.contacts,
+    mobile_phone: order.mobile_phone,
+    address: order.address,
+    shipping_id: order.shipping_id || '',
+    logistics: point?.shipping_name ?? '',
+    shipping_kind: point ? (SHIPPING_KINDS[point.shipping_type - 1] ?? '') : '',
+    invoice_no: order.invoice_no,
+    send_time: order.send_time,
+    wid: order.wid || '',
+    w_name: records.get(Warehouses, order.wid)?.w_name ?? '',
+    cash_type: order.cash_type,
+    cash_way: order.cash_way,
+    pay_account: order.pay_account,
+    pay_period: order.pay_period,
+    tax_rate: order.tax_rate,
+    print_title: order.print_title,
+    bill_title_marke: order.bill_title_marke,
+    bill_marke: order.bill_marke,
+    invoice_type: order.invoice_type,
+    customer_agent: order.customer_agent,
+    buyer_name: order.buyer_name,
+    project: order.project,
+    contract_sn: order.contract_sn,
+    contracts: records.find(Contracts, { where: { id: idsIn(order.contract_sn) }, order: ['id'] }),
+    self_shipping_fee: yuan(order.self_shipping_fee),
+    advance_price: yuan(order.advance_price),
+    is_plan: order.order_status === 0 ? 1 : 0,
+    no_audit: order.no_audit,
+    salesman_id: order.salesman_id,
+    salesman_name: salesmen.map(({ name }) => name).join('、'),
+    salesmen,
+    audit_note: order.audit_note,
+  }
+}

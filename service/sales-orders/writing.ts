@@ -1,0 +1,165 @@
+// Writing an order: a new one, a changed one, a plan.
+import { createHash } from 'node:crypto'
+import { addNumbers, yuan } from '@/contract/money'
+import { timeText } from '@/contract/time'
+import { clock } from '../core/clock'
+import type { Call } from '../core/endpoints'
+import { day, type Field, id, ids, money, optional, refuse, text, type Values, whole } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import { Customers } from '../customers/tables'
+import { ShippingPoints } from '../delivery/tables'
+import { Warehouses } from '../warehouses/tables'
+import { linesOf, readLines, type SentLine, storeLines } from './lines'
+import { bookSale, holdGoods, orderOf, unbookSale } from './road'
+import { type SalesOrder, SalesOrders } from './tables'
+
+const REPEAT = 60_000
+
+const freight =
+  (label: string): Field<number> =>
+  (value, name) => {
+    const read = money(label)(value, name)
+    return read < 0 ? refuse(`${label}不能小于0`) : read
+  }
+
+const codeOf =
+  <const C extends string | number>(codes: readonly C[], label: string): Field<C> =>
+  (value) =>
+    codes.find((code) => String(code) === String(value ?? '').trim()) ?? (String(value ?? '').trim() ? refuse(`${label}不正确`) : codes[0]!)
+
+const flag: Field<0 | 1> = (value, name) => (whole()(value, name) ? 1 : 0)
+const idList: Field<string> = (value, name) => ids()(value, name).join(',')
+
+/** What forms send beside the goods lines. A key that a form does not send keeps its stored value. */
+export const orderFields = {
+  customerid: optional(id('客户')),
+  shipping_id: optional(id('配送方式')),
+  wid: optional(id('仓库')),
+  cash_type: optional(codeOf([0, 1, 2], '收款类型')),
+  cash_way: optional(codeOf(['', '1', '2', '3'], '付款方式')),
+  pay_account: optional(text('付款账户')),
+  add_time: optional(day('下单日期')),
+  pay_period: optional(text('付款期限')),
+  contacts: optional(text('联系人')),
+  mobile_phone: optional(text('联系电话')),
+  address: optional(text('地址')),
+  tax_rate: optional(text('税率')),
+  print_title: optional(text('单据抬头')),
+  bill_title_marke: optional(text('页眉备注')),
+  bill_marke: optional(text('页脚备注')),
+  invoice_type: optional(text('发票类型')),
+  customer_agent: optional(text('客户经办人')),
+  buyer_name: optional(text('采购员')),
+  project: optional(text('项目')),
+  salesman_id: optional(idList),
+  contract_sn: optional(idList),
+  shipping_fee: optional(freight('运费')),
+  self_shipping_fee: optional(freight('自付运费')),
+  advance_price: optional(freight('预付金额')),
+  is_plan: optional(flag),
+  no_audit: optional(flag),
+}
+type Sent = Values<typeof orderFields>
+
+const blank = {
+  customer_id: 0,
+  note: '',
+  invoice_no: '',
+  send_time: '',
+  audit_note: '',
+  shipping_id: 0,
+  wid: 0,
+  cash_type: 0,
+  cash_way: '',
+  pay_account: '',
+  pay_period: '',
+  contacts: '',
+  mobile_phone: '',
+  address: '',
+  tax_rate: '',
+  print_title: '',
+  bill_title_marke: '',
+  bill_marke: '',
+  invoice_type: '',
+  customer_agent: '',
+  buyer_name: '',
+  project: '',
+  salesman_id: '',
+  contract_sn: '',
+  shipping_fee: 0,
+  self_shipping_fee: 0,
+  advance_price: 0,
+  no_audit: 0,
+  settled: 0,
+  paid_at_once: 0,
+  returned: 0,
+  open: 0,
+  receipt_id: 0,
+  apply_edit: 0,
+  back_count: 0,
+} satisfies Partial<SalesOrder>
+
+/** Stores the fields and lines of an order that is in no book, then sends it on its way: a plan, to review, or past it. */
+function write(call: Call, stored: SalesOrder, { customerid, add_time, is_plan, ...sent }: Sent, goods: SentLine[]): SalesOrder {
+  const { records } = call
+  const customer_id = customerid ?? stored.customer_id
+  const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
+  const customer = customer_id ? (records.get(Customers, customer_id) ?? refuse('客户不存在')) : undefined
+  if (!plan && !goods.length) refuse('请添加商品')
+  if (!plan && !customer) refuse('客户不能为空')
+  if (sent.shipping_id && sent.shipping_id !== stored.shipping_id && !records.get(ShippingPoints, sent.shipping_id))
+    refuse('配送方式不存在')
+  if (sent.wid && sent.wid !== stored.wid && !records.get(Warehouses, sent.wid)) refuse('仓库不存在')
+
+  const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
+  storeLines(records, stored.id, lines)
+  const fields = Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)) as Partial<SalesOrder>
+  const { no_audit = stored.no_audit, shipping_fee = stored.shipping_fee } = fields
+  const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
+  if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
+  const order = records.change(SalesOrders, stored.id, {
+    ...fields,
+    customer_id,
+    customer_name: customer?.name ?? '',
+    goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
+    // The form knows the day alone; an unchanged one keeps its hour.
+    add_time: !add_time || stored.add_time.startsWith(add_time) ? stored.add_time : `${add_time} ${clock.now().slice(11)}`,
+    total_num: addNumbers(...lines.map((line) => line.quantity)),
+    order_amount,
+    order_status: plan ? 0 : no_audit ? 2 : 1,
+    apply_edit: 0,
+  })!
+  holdGoods(records, order)
+  return order.order_status === 2 ? bookSale(call, order) : order
+}
+
+export function addOrder(call: Call, sent: Sent, goods: SentLine[]): SalesOrder {
+  const { records, account } = call
+  const request = createHash('sha256')
+    .update(JSON.stringify([sent, goods]))
+    .digest('base64')
+  const last = records.first(SalesOrders, { customer_id: sent.customerid ?? 0 })
+  // The same order once more is a tap whose answer got lost.
+  if (last?.request === request && last.user_id === account.user_id && last.written_at > timeText(clock.time() - REPEAT)) return last
+  const order = records.add(SalesOrders, {
+    ...blank,
+    order_sn: nextNumber(records, 'XS'),
+    order_status: 1,
+    user_id: account.user_id,
+    user_name: account.user_name,
+    add_time: clock.now(),
+    written_at: clock.now(),
+    request,
+  })
+  return write(call, order, { ...sent, is_plan: sent.is_plan ?? 0 }, goods)
+}
+
+/** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
+export function editOrder(call: Call, order_id: number, sent: Sent, goods: SentLine[]): SalesOrder {
+  const order = orderOf(call.records, order_id)
+  if (order.order_status > 2) refuse('订单已经发货，不能修改')
+  if (order.order_status === 2 && order.apply_edit !== 2) refuse('订单已经审核，请先申请修改')
+  if (order.receipt_id) refuse('订单有待审核的收款单，不能修改')
+  holdGoods(call.records, order, -1)
+  return write(call, order.order_status === 2 ? unbookSale(call, order) : order, sent, goods)
+}
