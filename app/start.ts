@@ -4,6 +4,7 @@ import PageStack from './platform/PageStack.vue'
 import { type PageTable, registerPages, reLaunch } from './platform/page-stack'
 import { storage } from './platform/device'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
+import { checkForUpdate } from './shell/update-check'
 import './look.css'
 
 // Every area lists its pages in `pages.ts` of its own folder. Screens load when they are opened.
@@ -18,5 +19,6 @@ export async function start(element: Element, opened = 'pages/index/new-home') {
   }
   app.mount(element)
   await reLaunch(storage.get('login_status') === 1 ? opened : SIGN_IN_PAGE)
+  void checkForUpdate()
   return app
 }

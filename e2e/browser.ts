@@ -45,6 +45,7 @@ export async function openPhone() {
       await page.getByPlaceholder('请输入账号').fill('admin')
       await page.getByPlaceholder('请输入密码').fill(PASSWORD)
       await page.getByRole('button', { name: '登录', exact: true }).click()
+      await page.getByText('同意并登录').click()
       await page.locator('.tabs').waitFor()
     },
     /** opens a page by its path */

@@ -6,6 +6,7 @@ test('a staff member signs in and sees the workbench', async () => {
   await type('请输入账号', 'admin')
   await type('请输入密码', 'wrong')
   await tap('登录')
+  await tap('同意并登录')
   expect(seen()).toContain('账号或密码不正确')
   await type('请输入密码', 'password')
   await tap('登录')

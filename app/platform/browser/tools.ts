@@ -1,6 +1,8 @@
+import { version } from '@/package.json'
 import type { Device } from '../device'
 
-export const browserTools: Pick<Device, 'copy' | 'call' | 'play'> = {
+export const browserTools: Pick<Device, 'version' | 'copy' | 'call' | 'play'> = {
+  version,
   async copy(text) {
     if (navigator.clipboard) return navigator.clipboard.writeText(text)
     // Without a secure connection the browser copies only what is selected.

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { replaceDevice, storage } from '@/app/platform/device'
+
+const MOBILE = '13512345678'
+
+test('a company signs up, its founder sets a password and signs in', async () => {
+  const { service, open, requests } = await openApp(undefined, { signedIn: false })
+  const textedCode = () => /\d{6}/.exec(service.outbox.at(-1)!.text)![0]
+  await tap('注册申请')
+  await tap('立即提交')
+  expect(toastText()).toBe('请阅读勾选同意用户注册协议')
+  await tap('已阅读并同意')
+  await type('请输入公司全称', '百味食品商行')
+  await type('请输入手机号', '12345678901')
+  await tap('发送验证码')
+  expect(toastText()).toBe('手机号格式不对')
+  await type('请输入手机号', MOBILE)
+  await tap('发送验证码')
+  await tap('180s再获取')
+  expect(requests.filter(({ path }) => path.endsWith('send_msg_code'))).toHaveLength(1)
+  await type('请输入验证码', '000000')
+  await tap('立即提交')
+  expect(toastText()).toBe('请填写必填项')
+  const jpeg = new File([new Uint8Array([0xff, 0xd8, 0xff, 0])], 'licence.jpg')
+  replaceDevice({ takePictures: async () => [jpeg] })
+  await tap('添加图片')
+  await tap('立即提交')
+  expect(toastText()).toBe('验证码不正确')
+  await type('请输入验证码', textedCode())
+  await tap('立即提交')
+  expect(toastText()).toBe('上传成功，请等待短信通知申请结果')
+  expect(service.outbox.at(-1)!.text).toContain('百味食品商行已开通')
+
+  await open('pages-register/retrieve-pwd/retrieve-pwd')
+  await type('请输入电话号码', MOBILE)
+  expect(seen()).toContain('百味食品商行')
+  await tap('发送验证码')
+  await type('请输入验证码', textedCode())
+  await type('请设置新密码', 'new password')
+  await type('请再次输入新密码', 'other')
+  await tap('提交')
+  expect(toastText()).toBe('两次密码不匹配')
+  await type('请再次输入新密码', 'new password')
+  await tap('提交')
+  expect(toastText()).toBe('密码已修改，请重新登录')
+
+  await open('pages/index/login/login')
+  await type('请输入账号', MOBILE)
+  await type('请输入密码', 'new password')
+  await tap('登录')
+  await tap('同意并登录')
+  expect(path()).toBe('pages/index/new-home')
+  expect(seen()).toContain('百味食品商行')
+})
+
+test('the account switch changes to the other shop everywhere, and sign-out leaves nothing', async () => {
+  const { open, ask } = await openApp()
+  await open('pages13-personal/cutover_acount/cutover_acount')
+  await tap('admin城东')
+  await settle()
+  expect(path()).toBe('pages/index/index')
+  expect([storage.get('login_status'), storage.get('login_account_now')]).toEqual([1, 'admin城东'])
+  expect(ask('/api/supplier/get_info').data).toMatchObject({ supplier_name: '永顺食品城东店' })
+  expect(ask('/api/supplier/change_login', { user_id: 2 }).status).toBe(-1)
+
+  await open('pages-sys-config/setting-index')
+  await tap('退出登录')
+  expect(modalText()).toBe('是否退出登录')
+  await tap('确定')
+  expect([path(), storage.get('app_token')]).toEqual(['pages/index/login/login', undefined])
+})
