@@ -22,6 +22,8 @@ export interface CategoryName {
 export interface CustomerCategory extends CategoryName {
   total: number
   arrears_price: string
+  /** where the whole tree was asked for */
+  child_cate?: CustomerCategory[]
 }
 
 export interface CustomerGrade {

@@ -25,9 +25,12 @@ export function categoryRow(records: Records, { cat_id, cat_name }: Pick<Custome
   return { cat_id, cat_name, total: customers.length, arrears_price: yuan(owed) }
 }
 
-/** The top level ends with the customers in no category. */
-export function categoryRows(records: Records, parent_id: number): CategoryRow[] {
-  const found = childrenOf(records, parent_id).map((category) => categoryRow(records, category))
+/** The categories under one, with those further down when `below` says so. The top level ends with the customers in no category. */
+export function categoryRows(records: Records, parent_id: number, below = false): CategoryRow[] {
+  const found = childrenOf(records, parent_id).map((category) => ({
+    ...categoryRow(records, category),
+    ...(below && { child_cate: categoryRows(records, category.cat_id, true) }),
+  }))
   const rest = parent_id ? undefined : categoryRow(records, NO_CATEGORY)
   return rest && (found.length || rest.total) ? [...found, rest] : found
 }

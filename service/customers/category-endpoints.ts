@@ -1,5 +1,5 @@
 import { done, endpoint, rows } from '../core/endpoints'
-import { id, ids, oneOf, refuse, required, text } from '../core/fields'
+import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
 import { categoryRows, checkParent, childrenOf, customersIn } from './categories'
 import { fileCustomer } from './register'
 import { CustomerCategories } from './tables'
@@ -7,9 +7,9 @@ import { CustomerCategories } from './tables'
 const categoryName = required(text('分类名', { max: 30 }), '分类名')
 
 export default {
-  // Without a parent the top level is asked for; 未分类, which is 0, has no children.
-  '/api/custom/get_cate_customer': endpoint({ parent_id: text() }, ({ parent_id }, { records }) =>
-    rows(parent_id === '0' ? [] : categoryRows(records, Number(parent_id) || 0)),
+  // Without a parent the top level is asked for; 未分类, which is 0, has no children. `all` brings those further down along.
+  '/api/custom/get_cate_customer': endpoint({ parent_id: text(), all: whole() }, ({ parent_id, all }, { records }) =>
+    rows(parent_id === '0' ? [] : categoryRows(records, Number(parent_id) || 0, all === 1)),
   ),
 
   '/api/custom/add_cat': endpoint({ cat_name: categoryName, parent_id: id() }, ({ cat_name, parent_id }, { records }) => {
@@ -27,7 +27,7 @@ export default {
       }
       const parent_id = id('上级分类')(value, field)
       checkParent(records, parent_id, cat_id)
-      return records.change(CustomerCategories, cat_id, { parent_id }) ? done('移动成功') : refuse('分类不存在')
+      return records.change(CustomerCategories, cat_id, { parent_id }) ? done('成功') : refuse('分类不存在')
     },
   ),
 
@@ -41,7 +41,7 @@ export default {
     { customer_id: required(ids('客户'), '客户'), cat_id: required(ids('客户分类'), '客户分类') },
     ({ customer_id, cat_id }, { records }) => {
       for (const each of customer_id) fileCustomer(records, each, cat_id)
-      return done('转移成功')
+      return done('成功')
     },
   ),
 }
