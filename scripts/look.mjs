@@ -14,7 +14,8 @@ const { values, positionals } = parseArgs({
 })
 const place = join(root, 'dist', values.name)
 const build = (...given) => execFileSync('npx', ['vite', 'build', '--logLevel', 'error', ...given], { cwd: root, stdio: 'inherit' })
-build('--outDir', join(place, 'app'), '--emptyOutDir')
+// Another mode than production, so that the gallery of controls is there too.
+build('--mode', 'look', '--outDir', join(place, 'app'), '--emptyOutDir')
 build('--config', 'vite.service.config.ts', '--outDir', join(place, 'service'), '--emptyOutDir')
 
 rmSync(join(place, 'data'), { recursive: true, force: true })

@@ -98,18 +98,14 @@ test('every filter restarts the list, and unset ones are sent empty', async () =
   expect(asked().slice(1)).toEqual([{ ...empty, type: '2' }, { ...empty, type: '2', customer_id: 7 }, { ...empty, type: '2' }, empty])
 })
 
-test('quick typing asks once, and only the newest reply shows', async () => {
+test('every letter typed searches, and only the newest reply shows', async () => {
   const { stubs, asked } = await openList([], { filters: [byText('key', '订单信息')] })
   const replies: Record<string, () => void> = {}
   stubs[URL] = ({ key }) =>
     new Promise((resolve) => (replies[String(key)] = () => resolve({ status: 1, msg: '', data: [{ id: 1, type: 1, name: `找到${key}` }] })))
   await tap('筛选')
-  await type('请输入订单信息', 'X')
-  await type('请输入订单信息', 'XS')
-  await settle(350)
-  await type('请输入订单信息', 'XS2')
-  await settle(350)
-  expect(asked().map(({ key }) => key)).toEqual(['', 'XS', 'XS2'])
+  for (const key of ['X', 'XS', 'XS2']) await type('请输入订单信息', key)
+  expect(asked().map(({ key }) => key)).toEqual(['', 'X', 'XS', 'XS2'])
   replies.XS2!()
   await settle()
   replies.XS!()
