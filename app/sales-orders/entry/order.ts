@@ -1,0 +1,230 @@
+// An order while it is written: its lines, what it still lacks, and the request that saves it.
+import type { StockRow } from '@/contract/goods'
+import { addNumbers, lineAmount, toFen } from '@/contract/money'
+import { linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
+
+/** add writes a new order, edit changes one, plan changes an order that is still a plan. */
+export type FormKind = 'add' | 'edit' | 'plan'
+
+export interface OrderLine {
+  /** tells lines with the same goods apart on the screen */
+  key: number
+  /** the stock row of goods chosen here; the order line's own of goods that came with the order */
+  id: number | string
+  goods_id: number | string
+  goods_name: string
+  goods_thumb: string
+  /** specification, and its text */
+  goods_attr: number | string
+  attr_value: string
+  unit: string
+  wid: number | string
+  /** on hand; unknown for goods that came with the order */
+  goods_number?: number | string
+  last_price: string
+  piece_number: string
+  /** discount in percent, 100 for none */
+  rate: string
+  unit_price: string
+  /** the price that a gift would have cost */
+  sold_at?: string
+  /** the line's note */
+  model: string
+  /** "0" for no batch */
+  lot_number_id: number | string
+  lot_number: string
+  isgift: 0 | 1
+}
+
+export interface Contract {
+  id: number | string
+  contract_name?: string
+}
+
+/** The keys of the request, with the names that stand beside them on the screen. */
+export const emptyOrder = () => ({
+  id: '' as string,
+  lines: [] as OrderLine[],
+  customerid: '',
+  customer_name: '',
+  customer_arrears: '',
+  contacts: '',
+  mobile_phone: '',
+  address: '',
+  shipping_id: '' as number | string,
+  shipping_kind: '',
+  logistics: '',
+  cash_type: 2 as number | '',
+  cash_way: '',
+  /** "现金", the number of a money order, or the account of a transfer */
+  pay_account: '',
+  pay_period: '',
+  print_title: '',
+  bill_title_marke: '',
+  bill_marke: '',
+  add_time: '',
+  wid: '' as number | string,
+  w_name: '',
+  shipping_fee: '',
+  self_shipping_fee: '',
+  advance_price: '',
+  tax_rate: '',
+  invoice_type: '',
+  customer_agent: '',
+  buyer_name: '',
+  project: '',
+  is_plan: 0 as 0 | 1,
+  no_audit: 0 as 0 | 1,
+  salesmen: [] as { id: number | string; name: string }[],
+  contracts: [] as Contract[],
+})
+export type Order = ReturnType<typeof emptyOrder>
+
+let lastKey = 0
+
+/** A plan is reckoned at cost, an order at the retail price. */
+export const lineFromStock = (row: StockRow, kind: FormKind): OrderLine => ({
+  key: ++lastKey,
+  id: row.id,
+  goods_id: row.gid,
+  goods_name: row.goods_name,
+  goods_thumb: row.goods_thumb,
+  goods_attr: row.goods_attr,
+  attr_value: row.attr_value,
+  unit: row.unit,
+  wid: row.wid,
+  goods_number: row.goods_number,
+  last_price: row.last_price,
+  piece_number: '1',
+  rate: '100',
+  unit_price: kind === 'plan' ? row.in_price : row.shop_price,
+  model: '',
+  lot_number_id: '0',
+  lot_number: '',
+  isgift: 0,
+})
+
+/** A gift costs nothing. Taken back, it has its former price again. */
+export function giveAway(line: OrderLine, isgift: 0 | 1) {
+  const { unit_price, sold_at } = line
+  Object.assign(line, { isgift, sold_at: unit_price, unit_price: isgift ? '0' : (sold_at ?? unit_price) })
+}
+
+/** Other goods take a line's place. What was typed about the line stays, its batch belonged to the former goods. */
+export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
+  const { key, piece_number, rate, model, isgift } = line
+  Object.assign(line, lineFromStock(row, kind), { key, piece_number, rate, model })
+  if (isgift) giveAway(line, 1)
+}
+
+const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
+  key: ++lastKey,
+  id: line.id,
+  goods_id: line.goods_id,
+  goods_name: line.goods_name,
+  goods_thumb: line.goods_thumb,
+  goods_attr: line.goods_attr_id,
+  attr_value: line.goods_attr === 'null' ? '' : line.goods_attr,
+  unit: line.unit,
+  wid: line.wid,
+  last_price: line.last_price,
+  piece_number: String(line.goods_number),
+  rate: String(line.zekou),
+  unit_price: String(line.shop_price),
+  model: line.note,
+  lot_number_id: line.instorage_log_id || '0',
+  lot_number: line.goods_lot_number,
+  isgift: line.isgift ?? (line.goods_name.includes('赠品') ? 1 : 0),
+})
+
+/** A stored order as the form holds it: saved without a change, it is sent back as it came. */
+export function orderFromDetail(detail: OrderDetail): Order {
+  const order = emptyOrder()
+  for (const key of Object.keys(order) as (keyof Order)[])
+    if (key in detail) Object.assign(order, { [key]: detail[key as keyof OrderDetail] ?? '' })
+  return {
+    ...order,
+    id: String(detail.id),
+    customerid: String(detail.customerid || ''),
+    customer_arrears: detail.customers?.arrears_price ?? '',
+    cash_type: detail.cash_type || '',
+    lines: detail.goods_info.map(lineFromOrder),
+    salesmen: detail.salesmen ?? [],
+    contracts: String(detail.contract_sn ?? '')
+      .split(',')
+      .filter(Boolean)
+      .map((id) => ({ id })),
+  }
+}
+
+export const isCredit = ({ cash_type }: Pick<Order, 'cash_type'>) => Number(cash_type) === 2
+
+/** What the form shows at its foot. Amounts are fen. */
+export function totals({ lines, shipping_fee }: Pick<Order, 'lines' | 'shipping_fee'>) {
+  const freight = toFen(shipping_fee)
+  return { pieces: addNumbers(...lines.map((line) => line.piece_number)), freight, amount: linesTotal(lines) + freight }
+}
+
+export const amountOf = (line: OrderLine) => lineAmount(line.piece_number, line.unit_price, line.rate)
+
+/** The first thing that keeps the order from being saved. A plan may be saved with gaps. */
+export function lacking(order: Order, kind: FormKind): string | undefined {
+  if (kind === 'plan') return
+  const checks: [there: unknown, message: string][] = [
+    [order.lines.length, '请添加商品'],
+    [order.customerid, '客户不能为空'],
+    [order.shipping_id, '配送方式不能为空'],
+    [kind === 'add' || order.cash_type, '收款类型不能为空'],
+    [order.print_title, '单据抬头不能为空'],
+    [order.wid, '仓库不能为空'],
+  ]
+  return checks.find(([there]) => !there)?.[1]
+}
+
+const ids = (records: { id: number | string }[]) => records.map(({ id }) => id).join(',')
+
+/** The request of "/api/order/add" and "/api/order/edit". */
+export function requestOf(order: Order, kind: FormKind) {
+  const paidNow = kind === 'plan' ? '0.00' : ''
+  const request = {
+    id: order.id,
+    // The seventh field names the place that the goods leave from: a stock row, or in a plan the warehouse.
+    goods_list: writeOrderLines(
+      order.lines.map((line) => ({ ...line, place: kind === 'plan' ? line.wid : line.id })),
+      kind !== 'add',
+    ),
+    customerid: order.customerid,
+    shipping_fee: order.shipping_fee,
+    pay_account: order.pay_account,
+    shipping_id: order.shipping_id,
+    arrears_price: isCredit(order) ? linesTotal(order.lines) / 100 : paidNow,
+    cash_type: order.cash_type,
+    // One blank is how a plan says that it is owed.
+    cash_way: kind === 'plan' && isCredit(order) ? ' ' : order.cash_way,
+    address: order.address,
+    add_time: order.add_time,
+    contacts: order.contacts,
+    tax_rate: order.tax_rate,
+    print_title: order.print_title,
+    salesman_id: ids(order.salesmen),
+    bill_title_marke: order.bill_title_marke,
+    bill_marke: order.bill_marke,
+    pay_period: order.pay_period,
+    mobile_phone: order.mobile_phone,
+    is_plan: order.is_plan,
+    wid: order.wid,
+    self_shipping_fee: order.self_shipping_fee,
+  }
+  // The plan form does not show the rest, and the service keeps what is not sent.
+  if (kind === 'plan') return request
+  return {
+    ...request,
+    no_audit: order.no_audit,
+    invoice_type: order.invoice_type,
+    customer_agent: order.customer_agent,
+    buyer_name: order.buyer_name,
+    contract_sn: ids(order.contracts),
+    advance_price: order.advance_price,
+    project: order.project,
+  }
+}

@@ -1,0 +1,16 @@
+import { h } from 'vue'
+import type { PageTable } from '@/app/platform/page-stack'
+import type { FormKind } from './entry/order'
+
+const orderForm = (kind: FormKind) => async () => {
+  const { default: OrderForm } = await import('./entry/OrderForm.vue')
+  return { default: () => h(OrderForm, { kind }) }
+}
+
+const ORDERS = 'pages7-business/business_management/offline_order'
+
+export default {
+  [`${ORDERS}/add_offline_order/add_offline_order`]: orderForm('add'),
+  [`${ORDERS}/edit_offline_order/edit_offline_order`]: orderForm('edit'),
+  'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan': orderForm('plan'),
+} satisfies PageTable
