@@ -1,14 +1,17 @@
 // Start-up, in order. `main.ts` runs it in the browser, the tests run it in theirs.
 import { createApp } from 'vue'
 import PageStack from './platform/PageStack.vue'
-import { type PageTable, registerPages, reLaunch } from './platform/page-stack'
-import { storage } from './platform/device'
+import { type PageTable, navigateTo, registerPages, reLaunch } from './platform/page-stack'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
+import { restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
 import './look.css'
 
 // Every area lists its pages in `pages.ts` of its own folder. Screens load when they are opened.
 const areas = import.meta.glob<PageTable>('./*/pages.ts', { eager: true, import: 'default' })
+
+/** Pages for people who have no account yet; a scanned code may lead there. */
+const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
 
 export async function start(element: Element, opened = 'pages/index/new-home') {
   registerPages(Object.assign({}, ...Object.values(areas)), () => import('./home/NotBuilt.vue'))
@@ -18,7 +21,9 @@ export async function start(element: Element, opened = 'pages/index/new-home') {
     if (!(error instanceof Unanswered)) throw error
   }
   app.mount(element)
-  await reLaunch(storage.get('login_status') === 1 ? opened : SIGN_IN_PAGE)
+  const signedIn = restoreSignIn()
+  await reLaunch(signedIn ? opened : SIGN_IN_PAGE)
+  if (!signedIn && GUEST_PAGES.some((path) => opened.replace(/^\//, '').startsWith(path))) await navigateTo(opened)
   void checkForUpdate()
   return app
 }

@@ -46,6 +46,13 @@ export function login({ token, user_info }: { token: string; user_info: AccountR
   storage.set('user_info', user_info)
 }
 
+/** At the start of the app: takes up the sign-in that the phone remembers. False when there is none. */
+export function restoreSignIn(): boolean {
+  const token = storage.get<string>('app_token')
+  if (token) login({ token, user_info: storage.get<AccountRecord>('user_info') ?? {} })
+  return storage.get('login_status') === 1
+}
+
 function forgetFigures() {
   Object.assign(supplierWorkbench, freshWorkbench())
   storage.remove('BENCH_DATA')
