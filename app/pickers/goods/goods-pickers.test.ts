@@ -1,32 +1,40 @@
 import { expect, test } from 'vitest'
 import { type Component, defineComponent, h, ref } from 'vue'
 import { registerPages } from '@/app/platform/page-stack'
-import { openApp, seen, tap, toastText, type } from '@/app/testing/app'
+import { replaceDevice } from '@/app/platform/device'
+import { openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import goodMultiUnitPicker from './goodMultiUnitPicker.vue'
 import goodsGoodsList from './goodsGoodsList.vue'
 import inventoryMgrDialog from './inventoryMgrDialog.vue'
+import returnGoodRefDialog from './returnGoodRefDialog.vue'
 
 /** A page that opens a picker as forms do, and what the picker handed over. */
 async function openForm(picker: Component, given: object = {}) {
   const handed: Record<string, unknown>[][] = []
+  const units: object[] = []
   const form = defineComponent({
     setup() {
       const show = ref(false)
-      const events = { onGetList: (rows: never[]) => handed.push(rows), onClose: (open: boolean) => (show.value = open) }
+      const events = {
+        onGetList: (rows: never[]) => handed.push(rows),
+        onGetUnit: (unit: object) => units.push(unit),
+        onClose: (open: boolean) => (show.value = open),
+      }
       return () => [h('button', { onClick: () => (show.value = true) }, '添加商品'), h(picker, { ...given, show: show.value, ...events })]
     },
   })
   registerPages({ form: async () => ({ default: form }) }, async () => ({ default: form }))
   const app = await openApp('form')
-  const searches = () => app.requests.filter(({ path }) => /goods_list|search_swg_goods/.test(path)).map(({ body }) => body)
+  const searches = () => app.requests.filter(({ path }) => /goods_list|search_/.test(path)).map(({ body }) => body)
   await tap('添加商品')
-  return { ...app, handed, searches }
+  return { ...app, handed, units, searches }
 }
 
 test('stock rows are found, chosen once each and handed over as they came', async () => {
   const { handed, searches, ask } = await openForm(inventoryMgrDialog, { customer_id: 3, warehouse_id_send: 2 })
   expect(searches()).toMatchObject([{ customerid: 3, select_wid: 2, page: 1 }])
   await type('商品名称', '压榨菜籽油')
-  await new Promise((resolve) => setTimeout(resolve, 350))
+  await settle(350)
   await tap('压榨菜籽油')
   await tap('压榨菜籽油')
   expect(toastText()).toBe('已在列表中')
@@ -53,7 +61,7 @@ test('a warehouse that the form has settled survives a reset', async () => {
 test('a single choice gives way to the next one, and a refused page is asked for again', async () => {
   const { handed, stubs, searches } = await openForm(goodsGoodsList, { only_one_show: true })
   await type('商品名称', '油')
-  await new Promise((resolve) => setTimeout(resolve, 350))
+  await settle(350)
   await tap('花生油')
   await tap('玉米胚芽油')
   stubs['/api/goods/goods_list'] = () => ({ status: -1, msg: '稍后再试', data: [] })
@@ -68,4 +76,51 @@ test('a single choice gives way to the next one, and a refused page is asked for
   ).toEqual([2, 2])
   await tap('确定')
   expect(handed[0]!.map(({ goods_name }) => goods_name)).toEqual(['玉米胚芽油'])
+})
+
+test('a scanned code fills its field and waits for the search', async () => {
+  const { searches } = await openForm(inventoryMgrDialog)
+  replaceDevice({ system: 'ios', scan: async () => 'YS1006' })
+  await tap('扫码')
+  await tap('仅相机扫码')
+  expect(searches()).toHaveLength(1)
+  await tap('搜索')
+  expect(searches()[1]).toMatchObject({ goods_sn: 'YS1006', page: 1 })
+  expect(seen()).toContain('压榨菜籽油')
+})
+
+test('goods to return are those of the form’s supplier, at every opening', async () => {
+  const { searches, stubs } = await openForm(returnGoodRefDialog, { sid: 4 })
+  stubs['/api/beginning/search_back_goods'] = () => ({ status: 1, msg: '', data: [{ id: 1, goods_name: '陈醋', is_back_number: '3' }] })
+  await tap('关闭')
+  await tap('添加商品')
+  expect(searches().map(({ suppliers_id }) => suppliers_id)).toEqual([4, 4])
+  expect(seen()).toContain('陈醋')
+  expect(seen()).toContain('没有更多数据')
+})
+
+test('units are chosen, and added only to a list that has arrived', async () => {
+  const { units, ask, stubs, requests } = await openForm(goodMultiUnitPicker, { list: [6, undefined] })
+  const fill = async () => {
+    const form = document.querySelector('form')!
+    await type('单位名称', '大_箱', form)
+    await type('换算率', '8', form)
+    await type('价格', '500', form)
+  }
+  await tap('确定')
+  expect(toastText()).toBe('请选择单位')
+  await tap('箱')
+  await tap('确定')
+  expect(units).toEqual([{ str: '箱(4个)', unit_name: '箱', unit_ratio: '4', unit_price: '268.52' }])
+
+  stubs['/api/goods/ratio_list'] = () => ({ status: -1, msg: '稍后再试' })
+  await tap('添加商品')
+  await fill()
+  await tap('添加')
+  expect(requests.some(({ path }) => path.includes('set_ratio'))).toBe(false)
+  delete stubs['/api/goods/ratio_list']
+  await tap('加载失败，点击重试')
+  await tap('添加')
+  const { data } = ask<{ unit_list: { unit_name: string }[] }>('/api/goods/ratio_list', { goods_id: 6 })
+  expect(data.unit_list.map(({ unit_name }) => unit_name)).toEqual(['箱', '大-箱'])
 })

@@ -24,6 +24,8 @@ export interface FoundGoods {
   in_price?: string
   last_price?: string
   goods_number?: string | number
+  /** the stock of all warehouses, where a row has it beside a figure kept by hand */
+  w_number?: string | number
   reviewed_number?: string | number
   w_name?: string
   is_on_sale?: number
@@ -37,6 +39,9 @@ export const noFilter = () => ({
   cate_id: '' as string | number,
   brand_id: '' as string | number,
   warehouse_id: '' as string | number,
+  suppliers_id: '' as string | number,
+  start_time: '',
+  end_time: '',
 })
 
 export type GoodsFilter = ReturnType<typeof noFilter> & { customerid: string | number }
@@ -44,10 +49,12 @@ export type GoodsFilter = ReturnType<typeof noFilter> & { customerid: string | n
 export interface GoodsSource<T extends FoundGoods> {
   path: string
   /** the filters that the search takes */
-  filters: readonly Exclude<keyof GoodsFilter, 'goods_name' | 'customerid'>[]
+  filters: readonly (keyof GoodsFilter)[]
   /** the fields of a request, without the token */
   request(filter: GoodsFilter, page: number): object
   arrived?(row: T): T
   /** what the code of a product or document is called here */
   codeCaption?: string
+  /** there are no pages: one reply carries every row */
+  whole?: boolean
 }
