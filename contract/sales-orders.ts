@@ -184,19 +184,40 @@ export interface OrderDetail extends OrderRow {
   audit_note: string
 }
 
-/** An open document that a receipt form can settle. A document that the company owes the customer for has negative amounts. */
+/** Receipt forms by their state. */
+export const RECEIPT_STATES: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
+
+/**
+ * The kinds of documents that a receipt form settles, by their code, each with the request key that carries them. The
+ * company owes the customer for some of them: their amounts are negative.
+ */
+export const SETTLED_KINDS = {
+  1: { name: '销售开单', list: 'pay_list' },
+  2: { name: '销售退货开单', list: 'back_list' },
+  3: { name: '线上订单', list: 'online_pay_list' },
+  4: { name: '维修', list: 'repair_list' },
+  5: { name: '租赁', list: 'lease_list' },
+  6: { name: '租赁押金', list: 'lease_deposit' },
+  7: { name: '租赁退款', list: 'deposit_back' },
+} as const
+export type SettledType = keyof typeof SETTLED_KINDS
+
+/** A document with something left to settle. Amounts are yuan texts. */
 export interface OpenDocument {
   id: number
-  /** 1 sales order, 2 sales return bill */
-  type: number
+  type: SettledType
   order_sn: string
   add_time: string
   order_amount: string
+  /** settled so far, returned so far, and what is left */
   cash_price: string
   back_price: string
   arrears_price: string
   /** not 0 while another receipt form holds it */
   two_pay: 0 | 1
+  salesman_name: string
+  contract_sn: string
+  pay_period: string
 }
 
 /** A sales document that waits for finance. */

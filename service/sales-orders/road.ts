@@ -57,8 +57,17 @@ export function unbookSale(call: Booking, order: SalesOrder): SalesOrder {
   return call.records.change(SalesOrders, id, { settled: settled - paid_at_once, paid_at_once: 0, open: 0 })!
 }
 
-/** A money order lies in no account. */
-function payInto(call: Booking, { cash_way, pay_account, order_sn: bill_sn }: SalesOrder, amount: number, reason: string) {
+/** What the customer still owes of a sale. */
+export const openOf = ({ order_amount, settled, returned }: Pick<SalesOrder, 'order_amount' | 'settled' | 'returned'>) =>
+  Math.max(0, order_amount - settled - returned)
+
+/** Books money on the account that a document names. A money order lies in none. */
+export function payInto(
+  call: Booking,
+  { cash_way, pay_account, order_sn: bill_sn }: { cash_way: string; pay_account: string; order_sn: string },
+  amount: number,
+  reason: string,
+) {
   const account = cash_way === '2' ? undefined : accountNamed(call.records, pay_account)
   if (account) bookMoney(call, account.id, amount, { reason, bill_sn })
 }

@@ -1,4 +1,4 @@
-import type { OrderState } from '@/contract/sales-orders'
+import type { OrderState, SettledType } from '@/contract/sales-orders'
 import { kind } from '../core/store'
 
 /** A staff-entered sales order. Amounts are fen. */
@@ -233,8 +233,7 @@ export interface ReceiptForm {
 }
 
 export interface ReceiptLine {
-  /** which kind of document, as in `settlement.ts` */
-  type: number
+  type: SettledType
   id: number
   order_sn: string
   amount: number

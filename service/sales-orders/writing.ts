@@ -59,7 +59,8 @@ export const orderFields = {
   is_plan: optional(flag),
   no_audit: optional(flag),
 }
-type Sent = Values<typeof orderFields>
+export type SentOrder = Values<typeof orderFields>
+type Booking = Pick<Call, 'records' | 'account'>
 
 const blank = {
   customer_id: 0,
@@ -100,7 +101,7 @@ const blank = {
 } satisfies Partial<SalesOrder>
 
 /** Stores the fields and lines of an order that is in no book, then sends it on its way: a plan, to review, or past it. */
-function write(call: Call, stored: SalesOrder, { customerid, add_time, is_plan, ...sent }: Sent, goods: SentLine[]): SalesOrder {
+function write(call: Booking, stored: SalesOrder, { customerid, add_time, is_plan, ...sent }: SentOrder, goods: SentLine[]): SalesOrder {
   const { records } = call
   const customer_id = customerid ?? stored.customer_id
   const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
@@ -133,7 +134,7 @@ function write(call: Call, stored: SalesOrder, { customerid, add_time, is_plan, 
   return order.order_status === 2 ? bookSale(call, order) : order
 }
 
-export function addOrder(call: Call, sent: Sent, goods: SentLine[]): SalesOrder {
+export function addOrder(call: Booking, sent: SentOrder, goods: SentLine[]): SalesOrder {
   const { records, account } = call
   const request = createHash('sha256')
     .update(JSON.stringify([sent, goods]))
@@ -155,7 +156,7 @@ export function addOrder(call: Call, sent: Sent, goods: SentLine[]): SalesOrder 
 }
 
 /** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
-export function editOrder(call: Call, order_id: number, sent: Sent, goods: SentLine[]): SalesOrder {
+export function editOrder(call: Booking, order_id: number, sent: SentOrder, goods: SentLine[]): SalesOrder {
   const order = orderOf(call.records, order_id)
   if (order.order_status > 2) refuse('订单已经发货，不能修改')
   if (order.order_status === 2 && order.apply_edit !== 2) refuse('订单已经审核，请先申请修改')

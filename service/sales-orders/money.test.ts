@@ -1,0 +1,130 @@
+import { beforeEach, expect, test } from 'vitest'
+import { sampleService } from '@/app/testing/app'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import type { OpenDocument, OrderDetail } from '@/contract/sales-orders'
+import { addCustomer } from '../customers/register'
+import { Customers } from '../customers/tables'
+import { PayAccounts } from '../finance/tables'
+import { type StockRow, StockRows } from '../warehouses/tables'
+
+let call: NonNullable<ReturnType<ReturnType<typeof sampleService>['sessions']['find']>>
+let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
+let customerid: number
+let row: StockRow
+
+beforeEach(() => {
+  const service = sampleService()
+  const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
+  call = service.sessions.find(app_token)!
+  ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
+  customerid = addCustomer(call.records, { name: '好又多' }).customer_id
+  row = call.records.first(StockRows, { goods_number: { above: 20 } }, ['id'])!
+  return () => service.close()
+})
+
+/** An order that has arrived at the customer: 10 pieces at 20 yuan less 10 percent. */
+function delivered(fields: object = {}) {
+  const goods_list = `${row.gid}_10_90_${row.goods_attr}_x__${row.id}_20_0_0`
+  const { id } = ask<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1, ...fields }).data
+  for (const step of ['send_order', 'confirm_order']) expect(ask(`/api/order/${step}`, { id }).status).toBe(1)
+  return id
+}
+const detail = (order_id: number) => ask<OrderDetail>('/api/order/order_detail', { order_id }).data
+const customer = () => call.records.get(Customers, customerid)!
+const stock = () => call.records.get(StockRows, row.id)!.goods_number
+const till = () => call.records.first(PayAccounts, { pay_type: 1 })!.balance
+
+const collect = (fields: object) =>
+  ask<{ id: number }>('/api/order/add_edit_cash_form', { pay_type: 'cash', bill_type: '应收款', ...fields })
+const decide = (id: number, status = '1') => ask('/api/order/cash_form_audit', { id, status })
+
+test('a receipt is booked once finance passes it, and can be taken back once', () => {
+  const order = delivered()
+  const cash = till()
+  const { data } = collect({ pay_list: `${order}_100`, total_pay_price: '90', zekou_price: '10' })
+  expect(collect({ pay_list: `${order}_10` })).toMatchObject({ status: -1, msg: expect.stringContaining('已有待审核的收款单') })
+  expect([customer().arrears, ask<OpenDocument[]>('/api/order/get_pay_list', { customer_id: customerid }).data]).toEqual([
+    18000,
+    [expect.objectContaining({ id: order, arrears_price: '180.00', two_pay: 1 })],
+  ])
+  const books = () => [customer().arrears, till() - cash, detail(order).arrears_price]
+  for (const status of [1, -1]) {
+    expect(decide(data.id).status).toBe(status)
+    expect(books()).toEqual([8000, 9000, '80.00'])
+  }
+  for (const status of [1, -1]) {
+    expect(ask('/api/order/rollback_cash_form', { id: data.id }).status).toBe(status)
+    expect(books()).toEqual([18000, 0, '180.00'])
+  }
+})
+
+test('money beyond the documents waits as an advance and pays the next ones', () => {
+  const first = delivered()
+  decide(collect({ pay_list: `${first}_180`, total_pay_price: '200' }).data.id)
+  expect([customer().arrears, customer().advance, detail(first).confirm_pay]).toEqual([0, 2000, 1])
+  const next = delivered({ address: '二店' })
+  const advance = { pay_list: `${next}_20.00`, bill_type: '预收冲应收', total_pay_price: '20' }
+  expect(collect({ ...advance, pay_list: `${next}_30`, total_pay_price: '30' }).msg).toBe('客户的预收余额只有20.00')
+  const cash = till()
+  decide(collect(advance).data.id)
+  expect([customer().arrears, customer().advance, till() - cash]).toEqual([16000, 0, 0])
+})
+
+test.each([
+  ['nothing chosen', () => '', {}, '请选择要收款的单据，并填写本次结算金额'],
+  ['more than is open', (id: number) => `${id}_180.01`, {}, '待结算180.00，本次结算金额不正确'],
+  ['one order twice', (id: number) => `${id}_1,${id}_1`, {}, '重复了'],
+  ['less money than it settles', (id: number) => `${id}_100`, { total_pay_price: 60 }, '收款金额少于结算的100.00'],
+  ['no account for a transfer', (id: number) => `${id}_100`, { pay_type: 'transfer' }, '请选择收款账户'],
+])('a receipt with %s is refused', (_, list, fields, msg) => {
+  expect(collect({ pay_list: list(delivered()), ...fields })).toMatchObject({ status: -1, msg: expect.stringContaining(msg) })
+})
+
+test('one receipt is for one customer', () => {
+  const other = addCustomer(call.records, { name: '隔壁' }).customer_id
+  expect(collect({ pay_list: `${delivered()}_1,${delivered({ customerid: other })}_1` }).msg).toBe('不能同时收不同客户的款')
+})
+
+test('a return brings the goods back and lowers the debt once it is agreed to', () => {
+  const order = delivered()
+  const [line] = detail(order).goods_info
+  const left = stock()
+  const back = (rest: string) => ask('/api/order/back_order', { back_list: `${line!.id}_${rest}`, apply_remarke: '破损' })
+  for (const [rest, msg] of [
+    ['11_18_5___', '最多还能退10'],
+    ['0_18_5___', '请输入'],
+    ['1_20_5___', '不能高于成交价18.00'],
+    ['1_18____', '请选择退款类型'],
+    ['1_18_1___', '冲抵往来'],
+  ])
+    expect(back(rest!)).toMatchObject({ status: -1, msg: expect.stringContaining(msg!) })
+
+  expect([back('2_18_5___').status, back('2_18_5___').status]).toEqual([1, -1])
+  expect([stock() - left, customer().arrears, detail(order).goods_info[0]!.is_back]).toEqual([0, 18000, 0])
+  for (const status of [1, -1]) {
+    expect(ask('/api/order/confirm_back', { id: line!.id, status: '2' }).status).toBe(status)
+    expect([stock() - left, customer().arrears, detail(order).arrears_price]).toEqual([2, 14400, '144.00'])
+  }
+  // the whole order: what is left of it
+  ask('/api/order/back_order', { back_list: `${line!.id}_10_20` })
+  expect(ask('/api/order/back_order', { back_list: `${line!.id}_10_20` }).msg).toBe('没有可以退的商品')
+  ask('/api/order/confirm_back', { id: line!.id, status: '2' })
+  expect([stock() - left, customer().arrears, detail(order).arrears_price]).toEqual([10, 0, '0.00'])
+})
+
+test('money that was paid is paid back, and a refused return changes nothing', () => {
+  const order = delivered({ cash_type: 1, cash_way: '1', pay_account: '现金' })
+  const [line] = detail(order).goods_info
+  const [left, cash] = [stock(), till()]
+  const file = () => ask('/api/order/back_order', { back_list: `${line!.id}_5_18_1__1_` })
+  file()
+  ask('/api/order/confirm_back', { id: line!.id, status: '0' })
+  expect([stock() - left, till() - cash, detail(order).goods_info[0]]).toEqual([
+    0,
+    0,
+    expect.objectContaining({ is_back: -1, back_number: 0 }),
+  ])
+  file()
+  ask('/api/order/confirm_back', { id: line!.id, status: '2' })
+  expect([stock() - left, till() - cash, customer().arrears, detail(order).arrears_price]).toEqual([5, -9000, 0, '0.00'])
+})

@@ -1,0 +1,109 @@
+import { toFen, yuan } from '@/contract/money'
+import { RECEIPT_KINDS, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
+import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, text, whole } from '../core/fields'
+import { decideReceipt, reverseReceipt, saveReceipt } from './receipts'
+import { openDocuments, settledKind } from './settlement'
+import { ReceiptForms } from './tables'
+
+const settled = optional(listOf(['id', 'amount'], '结算单据'))
+const TYPES = Object.keys(SETTLED_KINDS).map(Number) as SettledType[]
+
+/** Undefined where nothing was typed. */
+const typedMoney =
+  (label: string): Field<number | undefined> =>
+  (value, name) =>
+    String(value ?? '').trim() ? money(label)(value, name) : undefined
+
+const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
+
+export default {
+  /** What a customer has open: orders and return bills. */
+  '/api/order/get_pay_list': endpoint({ customer_id: id(), start_time: text(), end_time: text() }, (sent, call) =>
+    rows(openDocuments(call, sent.customer_id, [1, 2]).filter((each) => within(each.add_time, sent.start_time, sent.end_time))),
+  ),
+
+  '/api/order/add_edit_cash_form': endpoint(
+    {
+      id: id('收款单'),
+      customer_id: id('客户'),
+      pay_list: settled,
+      back_list: settled,
+      online_pay_list: settled,
+      repair_list: settled,
+      lease_list: settled,
+      lease_deposit: settled,
+      deposit_back: settled,
+      bill_type: oneOf([...RECEIPT_KINDS, ''], '收款类型'),
+      pay_type: oneOf(['cash', 'transfer', 'draft', ''], '收款方式'),
+      pay_name: text('收款账户'),
+      total_pay_price: typedMoney('收款金额'),
+      advance_price: typedMoney('预收金额'),
+      zekou: text('折扣'),
+      zekou_price: money('折扣金额'),
+      note: text('备注'),
+      no_audit: whole(),
+    },
+    (sent, call) => {
+      const lines = TYPES.flatMap((type) =>
+        (sent[SETTLED_KINDS[type].list] ?? []).map((line) => ({ type, id: Number(line.id) || 0, amount: toFen(line.amount) })),
+      )
+      const { bill_type, pay_type, id: receipt_id, no_audit, ...fields } = sent
+      const form = saveReceipt(call, { ...fields, bill_type: bill_type || '应收款', pay_type: pay_type || 'cash', lines }, receipt_id)
+      if (no_audit) decideReceipt(call, form.id, true)
+      return done(no_audit ? '收款成功' : '收款单已提交，等待审核', 1, { id: form.id })
+    },
+  ),
+
+  '/api/order/cash_form_list': endpoint(
+    { page: whole(), limit: whole(), start_time: text(), end_time: text(), customer_id: id(), status: oneOf(['', '0', '1', '-1', '-2']) },
+    ({ page, limit, start_time, end_time, customer_id, status }, { records }) => {
+      const where = {
+        customer_id: customer_id || undefined,
+        status: status ? Number(status) : undefined,
+        add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
+      }
+      return rows(
+        records.find(ReceiptForms, { where, ...pageOf(page, limit || 10) }).map(({ lines: _, customer_name: contacts, ...form }) => ({
+          ...form,
+          contacts,
+          total_price: yuan(form.total_price),
+          total_pay_price: yuan(form.total_pay_price),
+          zekou_price: yuan(form.zekou_price),
+          advance_price: yuan(form.advance_price),
+        })),
+      )
+    },
+  ),
+
+  '/api/order/cash_form_info': endpoint({ id: id('收款单') }, ({ id: form_id }, call) => {
+    const form = call.records.get(ReceiptForms, form_id) ?? refuse('没有找到这张收款单')
+    const open = openDocuments(call, form.customer_id)
+    return found({
+      ...form,
+      contacts: form.customer_name,
+      total_price: yuan(form.total_price),
+      total_pay_price: yuan(form.total_pay_price),
+      zekou_price: yuan(form.zekou_price),
+      advance_price: yuan(form.advance_price),
+      order_info: form.lines.map(({ type, id: document, order_sn, amount }) => ({
+        id: document,
+        type,
+        order_sn,
+        now_cash: yuan(amount),
+        cash_price: open.find((each) => each.type === type && each.id === document)?.cash_price ?? '',
+        arrears_price: yuan(settledKind(type).find(call, document)?.open ?? 0),
+      })),
+    })
+  }),
+
+  '/api/order/cash_form_audit': endpoint({ id: ids('收款单'), status: oneOf(['1', '-1'], '审核结果') }, (sent, call) => {
+    for (const form_id of sent.id) decideReceipt(call, form_id, sent.status === '1')
+    return done(sent.status === '1' ? '审核通过' : '已拒绝')
+  }),
+
+  '/api/order/rollback_cash_form': endpoint({ id: id('收款单') }, ({ id: form_id }, call) => {
+    reverseReceipt(call, form_id)
+    return done('冲红成功')
+  }),
+}

@@ -1,0 +1,114 @@
+// Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
+import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import type { ReturnLine } from '@/contract/sales-orders'
+import { timeText } from '@/contract/time'
+import { clock } from '../core/clock'
+import type { Call } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { bookArrears } from '../customers/arrears'
+import { moveStock, stockRowOf } from '../warehouses/stock'
+import { Warehouses } from '../warehouses/tables'
+import { openOf, orderOf, payInto } from './road'
+import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
+
+type Booking = Pick<Call, 'records' | 'account'>
+
+const REPEAT = 60_000
+
+/** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
+function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remarke: string) {
+  const line = records.get(SalesLines, Number(sent.id) || 0) ?? refuse('没有找到要退的商品')
+  const order = orderOf(records, line.order_id)
+  const name = `“${line.goods_name}”`
+  if (order.order_status < 3) refuse('订单还没有发货，不能退货')
+  const left = addNumbers(line.quantity, -line.returned, -line.returning)
+  const whole = sent.back_type === undefined
+  if (whole && left <= 0) return
+  const quantity = whole ? left : (readNumber(sent.quantity) ?? 0)
+  if (quantity <= 0) refuse(`请输入${name}的退货数量`)
+  if (quantity > left) refuse(`${name}最多还能退${plainNumber(left)}`)
+  const most = lineAmount(quantity, line.price, line.rate)
+  const amount = whole ? most : lineAmount(quantity, sent.price)
+  if (amount < 0 || amount > most) refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(1, line.price, line.rate))}`)
+  const back_type = whole ? '5' : sent.back_type
+  if (back_type !== '1' && back_type !== '5') return refuse('请选择退款类型')
+  if (back_type === '1' && amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  const wid = Number(sent.warehouse_id) || line.wid
+  if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
+  const request = { line_id: line.id, quantity, amount, back_type, wid, user_name: account.user_name } as const
+  const last = records.first(LineReturns, { line_id: line.id })
+  const same = last && Object.entries(request).every(([field, value]) => last[field as keyof typeof request] === value)
+  // A second request within a minute is a tap whose answer got lost.
+  if (same && !last.status && last.add_time > timeText(clock.time() - REPEAT)) refuse('这次退货刚刚已经提交')
+
+  records.add(LineReturns, {
+    ...request,
+    order_id: order.id,
+    order_sn: order.order_sn,
+    customer_id: order.customer_id,
+    customer_name: order.customer_name,
+    goods_name: line.goods_name,
+    attr_value: line.attr_value,
+    price: whole ? line.price : sent.price,
+    cash_way: sent.cash_way ?? '',
+    account: sent.account ?? '',
+    apply_remarke,
+    status: 0,
+    add_time: clock.now(),
+  })
+  records.change(SalesLines, line.id, { returning: addNumbers(line.returning, quantity), is_back: 0 })
+  return records.change(SalesOrders, order.id, { back_count: order.back_count + 1 })
+}
+
+export function fileReturns(call: Booking, lines: ReturnLine[], apply_remarke: string) {
+  const filed = lines.map((line) => fileReturn(call, line, apply_remarke))
+  if (!filed.some(Boolean)) refuse('没有可以退的商品')
+}
+
+/** Order lists know a return by its goods line, finance by its own id. */
+const waitingReturns = (records: Records, id: number): LineReturn[] =>
+  records.find(LineReturns, { where: id >= FIRST_LINE ? { line_id: id, status: 0 } : { id, status: 0 } })
+
+export function decideReturn(call: Booking, id: number, agrees: boolean) {
+  const waiting = waitingReturns(call.records, id)
+  if (!waiting.length) refuse('没有待处理的退货申请')
+  for (const request of waiting) {
+    const { line_id, quantity } = request
+    const line = call.records.get(SalesLines, line_id)!
+    call.records.change(SalesLines, line_id, {
+      returning: addNumbers(line.returning, -quantity),
+      returned: addNumbers(line.returned, agrees ? quantity : 0),
+      is_back: agrees ? 1 : -1,
+    })
+    call.records.change(LineReturns, request.id, { status: agrees ? 1 : -1 })
+    if (agrees) takeBack(call, request)
+  }
+}
+
+/** The goods go back on the shelf; their price is set off or paid back. */
+function takeBack(call: Booking, { order_id, line_id, quantity, amount, back_type, wid, cash_way, account }: LineReturn) {
+  const { records } = call
+  const line = records.get(SalesLines, line_id)!
+  const order = orderOf(records, order_id)
+  const { order_sn: bill_sn, customer_id } = order
+  const row = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr })
+  const lot_id = wid === line.wid ? line.lot_id : 0
+  moveStock(call, { stock_id: row.id, lot_id, quantity, bill_type: 1, bill_id: order_id, bill_sn })
+  const returned = order.returned + amount
+  bookArrears(call, customer_id, -amount, { reason: '销售退货', bill_sn })
+  if (back_type === '5') {
+    records.change(SalesOrders, order_id, { returned, open: openOf({ ...order, returned }) })
+    return
+  }
+  if (amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，不能退还现款`)
+  const settled = order.settled - amount
+  bookArrears(call, customer_id, amount, { reason: '退还现款', bill_sn })
+  payInto(
+    call,
+    { order_sn: bill_sn, cash_way: cash_way || '1', pay_account: account || (cash_way === '3' ? '' : '现金') },
+    -amount,
+    '销售退货退款',
+  )
+  records.change(SalesOrders, order_id, { returned, settled, open: openOf({ ...order, returned, settled }) })
+}

@@ -1,0 +1,36 @@
+// Documents that customers pay for with receipt forms. An area with such documents says in a file `settled-documents.ts`
+// how its kinds are listed, held by a form and settled; it exports them by default.
+import type { OpenDocument, SettledType } from '@/contract/sales-orders'
+import type { Call } from '../core/endpoints'
+import { refuse } from '../core/fields'
+
+type Booking = Pick<Call, 'records' | 'account'>
+
+export interface SettledDocument {
+  customer_id: number
+  order_sn: string
+  /** fen left to settle; below 0 where the company owes */
+  open: number
+  /** the receipt form that waits for review with this document on it, 0 for none */
+  receipt_id: number
+}
+
+export interface SettledKind {
+  type: SettledType
+  /** what the customer has open, the oldest first */
+  open(call: Booking, customer_id: number): OpenDocument[]
+  find(call: Booking, id: number): SettledDocument | undefined
+  hold(call: Booking, id: number, receipt_id: number): void
+  /** books a settled amount on the document; a negative one takes it back */
+  settle(call: Booking, id: number, amount: number): void
+}
+
+const areas = import.meta.glob<SettledKind[]>('../*/settled-documents.ts', { eager: true, import: 'default' })
+const kinds = () => Object.values(areas).flat()
+
+export const settledKind = (type: SettledType): SettledKind => kinds().find((kind) => kind.type === type) ?? refuse('不能结算这种单据')
+
+export const openDocuments = (call: Booking, customer_id: number, types: readonly SettledType[] = []): OpenDocument[] =>
+  kinds()
+    .filter(({ type }) => !types.length || types.includes(type))
+    .flatMap((kind) => kind.open(call, customer_id))
