@@ -95,3 +95,37 @@ export const PAY_WAYS = [
   { value: 5, name: '网银' },
 ]
 export const bankText = ({ bname2, account_number }: { bname2: string; account_number: string }) => `${bname2}(${account_number})`
+
+/** A change of what a customer owes. */
+export interface ArrearsPointsEntry {
+  id: number
+  /** what happened */
+  type: string
+  price: string
+  /** owed afterwards */
+  tatol_price: string
+  integral: number
+  account_name: string
+  add_time: string
+}
+
+/** A colleague's note on a visit. */
+export interface FollowUpRecord {
+  id: number
+  create_time: string
+  headimg: string
+  user_name: string
+  depart_name: string
+  content: string
+  img: string[]
+  address: string
+}
+
+/** A look at goods in the web shop; `customer_id` is 0 for a visitor who is nobody's customer. */
+export interface BrowseRecord {
+  id: number
+  user_name: string
+  customer_id: number
+  customer_name: string
+  goods_name: string
+}

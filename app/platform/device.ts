@@ -64,6 +64,8 @@ export interface Device {
 
   /** One exact reading; rejects with an error whose message tells the user why there is none. */
   position(): Promise<Position>
+  /** Opens the phone's own map there. */
+  showPlace(place: Position): void
   copy(text: string): Promise<void>
   call(phoneNumber: string): Promise<void>
   play(soundAddress: string): Promise<void>

@@ -25,6 +25,8 @@ export default {
       if (price < 0 || discount_price < 0) refuse('金额不能小于0')
       if (!price && !discount_price) refuse('请输入实付金额')
       if (!records.get(Customers, customer_id)) refuse('没有找到这个客户')
+      const place = accountNamed(records, pay_name)
+      if (price && !place) refuse('请选择付款方式')
       const payment = { customer_id, price, discount_price, pay_name, marke, user_id: account.user_id }
       const last = records.first(CustomerPayments, { customer_id })
       const same = last && Object.entries(payment).every(([name, value]) => last[name as keyof typeof payment] === value)
@@ -33,7 +35,6 @@ export default {
 
       const payment_sn = nextNumber(records, 'SK')
       records.add(CustomerPayments, { ...payment, payment_sn, add_time: clock.now() })
-      const place = accountNamed(records, pay_name)
       if (place) bookMoney(call, place.id, price, { reason: '客户付款', bill_sn: payment_sn })
       bookArrears(call, customer_id, -price, { reason: '客户付款', bill_sn: payment_sn })
       bookArrears(call, customer_id, -discount_price, { reason: '付款折扣', bill_sn: payment_sn })

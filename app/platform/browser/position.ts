@@ -1,4 +1,4 @@
-import type { Device, Position } from '../device'
+import { type Device, device, type Position } from '../device'
 
 const { sin, cos, sqrt, abs, PI } = Math
 const EARTH = 6378245
@@ -25,7 +25,12 @@ export function toGcj02({ latitude, longitude }: Position): Position {
 
 const REASONS: Record<number, string> = { 1: '没有位置权限', 2: '手机没有给出位置，请打开定位后重试', 3: '定位超时，请到开阔处重试' }
 
-export const browserPosition: Pick<Device, 'position'> = {
+export const browserPosition: Pick<Device, 'position' | 'showPlace'> = {
+  showPlace({ latitude, longitude, address = '' }) {
+    const at = `${latitude},${longitude}`
+    const name = encodeURIComponent(address || at)
+    location.href = device.system === 'ios' ? `maps:?ll=${at}&q=${name}` : `geo:${at}?q=${at}(${name})`
+  },
   position: () =>
     new Promise((resolve, reject) => {
       if (!window.isSecureContext || !navigator.geolocation) return reject(new Error('此地址不是安全连接(https)，浏览器不提供位置'))
