@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { find, openApp, seen, tap, type } from '@/app/testing/app'
+import { pressBack } from '@/app/platform/page-stack'
+import { find, openApp, seen, settle, tap, type } from '@/app/testing/app'
 
 const sheet = () => [...document.querySelectorAll<HTMLElement>('.pop-up')].find((each) => each.style.display !== 'none')!
 const names = () => [...sheet().querySelectorAll('.picker-row strong')].map((each) => each.textContent)
@@ -30,8 +31,12 @@ test('a chosen colleague stays chosen through searches until another one or none
   expect(field('业务员')).toContain('请选择业务员')
 })
 
-test('a car is chosen with one tap', async () => {
+test('back closes the sheet and leaves the page; a car is chosen with one tap', async () => {
   await openApp('gallery?only=records/')
+  await tap('车辆')
+  pressBack()
+  await settle(350)
+  expect(sheet()).toBeUndefined()
   await tap('车辆')
   await tap('粤B·D90352')
   expect(field('车辆')).toContain('粤B·D90352')
