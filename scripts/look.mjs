@@ -13,7 +13,8 @@ const { values, positionals } = parseArgs({
   options: { name: { type: 'string', default: 'look' }, do: { type: 'string' }, 'signed-out': { type: 'boolean', default: false } },
 })
 const place = join(root, 'dist', values.name)
-const build = (...given) => execFileSync('npx', ['vite', 'build', '--logLevel', 'error', ...given], { cwd: root, stdio: 'inherit' })
+const build = (...given) =>
+  execFileSync('npx', ['vite', 'build', '--logLevel', 'error', '--bypass-lock', ...given], { cwd: root, stdio: 'inherit' })
 // Another mode than production, so that the gallery of controls is there too.
 build('--mode', 'look', '--outDir', join(place, 'app'), '--emptyOutDir')
 build('--config', 'vite.service.config.ts', '--outDir', join(place, 'service'), '--emptyOutDir')

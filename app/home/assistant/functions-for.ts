@@ -1,0 +1,12 @@
+import { findFunctions, type FoundFunction, type FunctionTreeNode, works } from '../functions/tree'
+
+/** The functions that a question is about: those whose name shares the most signs with it. */
+export function functionsFor(tree: FunctionTreeNode[], question: string): FoundFunction[] {
+  for (let length = 6; length > 1; length--) {
+    for (let at = 0; at + length <= question.length; at++) {
+      const found = findFunctions(tree, question.slice(at, at + length)).filter(({ node }) => works(node))
+      if (found.length) return found.slice(0, 3)
+    }
+  }
+  return []
+}
