@@ -75,6 +75,16 @@ export function usePagedList<T>(
     return next()
   }
 
+  /** Takes over rows that another page has loaded, up to this page of the list. */
+  function restore(found: T[], upTo: number) {
+    round++
+    rows.value = found
+    page = upTo
+    removed = 0
+    loading.value = ended.value = false
+    failure.value = ''
+  }
+
   const find = (wanted: unknown) => rows.value.find((row) => id(row) === wanted)
 
   /** Takes a decided or deleted row off the list; loads on when few are left. */
@@ -98,5 +108,5 @@ export function usePagedList<T>(
     return rows.value.length ? end : empty
   })
 
-  return { rows, loading, ended, failure, note, next, reset, clear, find, remove, change }
+  return { rows, loading, ended, failure, note, next, reset, clear, restore, pageRead: () => page, find, remove, change }
 }
