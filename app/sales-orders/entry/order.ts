@@ -36,11 +36,6 @@ export interface OrderLine {
   isgift: 0 | 1
 }
 
-export interface Contract {
-  id: number | string
-  contract_name?: string
-}
-
 /** The keys of the request, with the names that stand beside them on the screen. */
 export const emptyOrder = () => ({
   id: '' as string,
@@ -76,7 +71,7 @@ export const emptyOrder = () => ({
   is_plan: 0 as 0 | 1,
   no_audit: 0 as 0 | 1,
   salesmen: [] as { id: number | string; name: string }[],
-  contracts: [] as Contract[],
+  contracts: [] as OrderDetail['contracts'],
 })
 export type Order = ReturnType<typeof emptyOrder>
 
@@ -147,13 +142,10 @@ export function orderFromDetail(detail: OrderDetail): Order {
     id: String(detail.id),
     customerid: String(detail.customerid || ''),
     customer_arrears: detail.customers?.arrears_price ?? '',
+    // The day alone; unchanged, the order keeps its hour.
+    add_time: detail.add_time.slice(0, 10),
     cash_type: detail.cash_type || '',
     lines: detail.goods_info.map(lineFromOrder),
-    salesmen: detail.salesmen ?? [],
-    contracts: String(detail.contract_sn ?? '')
-      .split(',')
-      .filter(Boolean)
-      .map((id) => ({ id })),
   }
 }
 

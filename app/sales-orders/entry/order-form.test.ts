@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { StockRow } from '@/contract/goods'
+import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
+
+const ORDERS = 'pages7-business/business_management/offline_order'
+const ADD = `${ORDERS}/add_offline_order/add_offline_order`
+const EDIT = `${ORDERS}/edit_offline_order/edit_offline_order`
+const PLANS = 'pages7-business/business_management/offline_plan'
+
+async function chooseGoods() {
+  await tap('添加商品')
+  for (const row of [...document.querySelectorAll<HTMLElement>('.found-goods')].slice(0, 2)) row.click()
+  await settle()
+  await tap('确定', document.querySelectorAll('.found-goods')[0]!.closest('.pop-up')!)
+}
+
+async function chooseCustomer(name: string) {
+  await tap('客户')
+  await tap(name)
+  await tap('确定')
+}
+
+test('an order takes a customer, goods and quantities', async () => {
+  const { open, ask, requests } = await openApp()
+  const [customer] = ask<{ customer_id: number; name: string; address: string }[]>('/api/custom/get_customer_list', { page: 1 }).data
+  await open(ADD)
+  await tap('提交订单')
+  expect(toastText()).toBe('请添加商品')
+  await chooseGoods()
+  await tap('提交订单')
+  expect(toastText()).toBe('客户不能为空')
+  await chooseCustomer(customer!.name)
+  await type('数量', '2.5')
+  await type('售价', '10')
+  find('提交订单').click()
+  await tap('提交订单')
+
+  expect(requests.filter((request) => request.path === '/api/order/add')).toHaveLength(1)
+  const [row] = ask<OrderRow[]>('/api/order/get_list', { order_status: '1', page: 1 }).data
+  expect(row).toMatchObject({ total_num: 3.5, customers: { name: customer!.name } })
+  expect(row!.goods_info.at(-1)).toMatchObject({ goods_number: 2.5, shop_price: '10' })
+  expect(ask<OrderDetail>('/api/order/order_detail', { order_id: row!.id }).data).toMatchObject({
+    address: customer!.address,
+    cash_type: 2,
+  })
+  await settle(1900)
+  expect(path()).toBe('pages/index/new-home')
+})
+
+/** An order with everything that a form can say. */
+function storedOrder({ ask }: Awaited<ReturnType<typeof openApp>>, fields: object = {}): OrderDetail {
+  const [customer] = ask<{ customer_id: number }[]>('/api/custom/get_customer_list', { page: 1 }).data
+  const [goods] = ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data
+  const warehouses = ask<{ w_id: number }[]>('/api/warehouse/warehouse_list', { page: 1 }).data
+  const { gid, goods_attr, attr_value, id } = goods!
+  const { data } = ask<{ id: number }>('/api/order/add', {
+    goods_list: `${gid}_3_95_${goods_attr}_${attr_value}_轻放_${id}_9.9_0_0,${gid}_1_100_${goods_attr}_${attr_value}__${id}_0_0_1`,
+    customerid: customer!.customer_id,
+    shipping_id: 3,
+    cash_type: 1,
+    cash_way: '2',
+    pay_account: 'A123',
+    print_title: '旧抬头',
+    bill_marke: '旧备注',
+    wid: warehouses.at(-1)!.w_id,
+    shipping_fee: '12.5',
+    add_time: '2026-12-01',
+    salesman_id: '1',
+    contract_sn: '1',
+    project: '食堂',
+    invoice_type: '2',
+    ...fields,
+  })
+  return ask<OrderDetail>('/api/order/order_detail', { order_id: data.id }).data
+}
+
+test('a changed order keeps all that was not changed', async () => {
+  const app = await openApp()
+  const before = storedOrder(app)
+  await app.open(EDIT, { order_information_index: before.id })
+  app.stubs['/api/order/edit'] = () => ({ status: -1, msg: '订单正在审核', data: '' })
+  await tap('保存订单')
+  expect(toastText()).toBe('订单正在审核')
+  await settle(1900)
+  expect(path()).toBe(EDIT)
+
+  delete app.stubs['/api/order/edit']
+  await type('请输入汇票号', 'B9')
+  await tap('保存订单')
+  const after = app.ask<OrderDetail>('/api/order/order_detail', { order_id: before.id }).data
+  expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9' })
+})
+
+test('an order that did not arrive cannot be saved', async () => {
+  const { open, stubs, requests } = await openApp()
+  await open(EDIT)
+  expect(toastText()).toBe('请返回上一页再进来')
+  expect(requests.map((request) => request.path)).not.toContain('/api/order/order_detail')
+
+  stubs['/api/order/order_detail'] = () => ({ status: 0, msg: '没有找到这张订单', data: '' })
+  await open(EDIT, { order_information_index: 99 })
+  expect(seen()).toContain('没有找到这张订单')
+  expect(seen()).not.toContain('保存订单')
+})
+
+test('a plan becomes an order', async () => {
+  const app = await openApp()
+  const plan = storedOrder(app, { is_plan: 1 })
+  await app.open(`${PLANS}/edit_offline_plan/edit_offline_plan`, { order_information_index: plan.id })
+  await tap('正式订单')
+  await tap('提交订单')
+  expect(app.ask<OrderDetail>('/api/order/order_detail', { order_id: plan.id }).data).toMatchObject({
+    order_status: '待审核',
+    project: '食堂',
+    contract_sn: '1',
+    wid: plan.wid,
+  })
+  await settle(1900)
+  expect(path()).toBe(`${PLANS}/offline_plan`)
+})
