@@ -1,14 +1,30 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { gzipSync } from 'node:zlib'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 const root = fileURLToPath(new URL('.', import.meta.url))
 
+/** Files are compressed once, here: the service only hands them out. */
+const compressed: Plugin = {
+  name: 'compressed',
+  apply: 'build',
+  writeBundle({ dir = '' }, files) {
+    for (const file of Object.values(files)) {
+      if (!/\.(js|css|wasm)$/.test(file.fileName)) continue
+      writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(file.type === 'chunk' ? file.code : file.source))
+    }
+  },
+}
+
 export default defineConfig({
   root: 'app',
-  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] })],
+  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), compressed],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
   build: { outDir: '../dist/app', emptyOutDir: true, target: 'es2022', reportCompressedSize: false },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, 'http://127.0.0.1:8080'])) },
