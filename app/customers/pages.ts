@@ -1,19 +1,32 @@
+import { type Component, h } from 'vue'
 import type { PageTable } from '@/app/platform/page-stack'
 
-const HERE = 'pages7-business/business_management'
+/** A screen that serves several pages, with what sets this one apart. */
+const screen = (load: () => Promise<{ default: Component }>, settings: object) => async () => {
+  const { default: Screen } = await load()
+  return { default: () => h(Screen, settings) }
+}
+
+const BUSINESS = 'pages7-business/business_management'
+const CUSTOMERS = `${BUSINESS}/customer_management`
+
+const management = () => import('./CustomerManagement.vue')
+const form = () => import('./CustomerForm.vue')
 
 export default {
-  [`${HERE}/customer_management/customer_management`]: () => import('./CustomerManagement.vue'),
-  'pages7-business/customer_management2/customer_management2': () => import('./CustomerManagement.vue'),
-  [`${HERE}/grouping_settings/grouping_settings`]: () => import('./CategorySettings.vue'),
+  [`${CUSTOMERS}/customer_management`]: management,
+  'pages7-business/customer_management2/customer_management2': management,
+  [`${BUSINESS}/grouping_settings/grouping_settings`]: screen(management, { title: '客户分类', grades: false }),
   'pages7-business/customer_management_child/customer_management_child': () => import('./CategoryCustomers.vue'),
-  [`${HERE}/customer_management/add_customer/add_customer`]: () => import('./NewCustomer.vue'),
-  [`${HERE}/customer_management/edit_customer/edit_customer`]: () => import('./CustomerForm.vue'),
-  [`${HERE}/customer_management/edit_customer_2/edit_customer_2`]: () => import('./CustomerForm.vue'),
-  [`${HERE}/customer_management/customer_pay/customer_pay`]: () => import('./CustomerPayment.vue'),
-  [`${HERE}/customer_management/customer_information/customer_information`]: () => import('./CustomerInformation.vue'),
-  [`${HERE}/customer_management/customer_information/arrears_integral/arrears_integral`]: () => import('./ArrearsEntries.vue'),
+  [`${CUSTOMERS}/add_customer/add_customer`]: screen(form, { adding: true }),
+  [`${CUSTOMERS}/edit_customer/edit_customer`]: form,
+  [`${CUSTOMERS}/edit_customer_2/edit_customer_2`]: form,
+  [`${CUSTOMERS}/customer_pay/customer_pay`]: () => import('./CustomerPayment.vue'),
+  [`${CUSTOMERS}/customer_information/customer_information`]: () => import('./CustomerInformation.vue'),
+  [`${CUSTOMERS}/customer_information/arrears_integral/arrears_integral`]: () => import('./ArrearsEntries.vue'),
   'pages7-business/customer-admin-process_list/customer-admin-process_list': () => import('./FollowUps.vue'),
   'pages7-business/add-customer-admin-process/add-customer-admin-process': () => import('./NewFollowUp.vue'),
-  [`${HERE}/browse_records/browse_records`]: () => import('./BrowseRecords.vue'),
+  [`${BUSINESS}/browse_records/browse_records`]: () => import('./BrowseRecords.vue'),
+  [`${BUSINESS}/level_setting/level_setting`]: () => import('./GradePrices.vue'),
+  [`${BUSINESS}/business_management`]: () => import('./BusinessMenu.vue'),
 } satisfies PageTable

@@ -1,7 +1,8 @@
 import type { CustomerGrade } from '@/contract/customers'
 import { done, endpoint, found, rows } from '../core/endpoints'
-import { id, number, oneOf, refuse, required, text } from '../core/fields'
+import { id, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
+import { reprice } from './repricing'
 import { CustomerGrades, Customers, PriceRates } from './tables'
 
 const grades = (records: Records) => records.find(CustomerGrades, { order: ['rank'] })
@@ -45,6 +46,15 @@ export default {
     ({ field, value }, { records }) => {
       records.change(PriceRates, priceRates(records).rate_id, { [field]: value })
       return done('修改成功')
+    },
+  ),
+
+  /** Without `confirmed` it only tells how many goods would change. */
+  '/api/custom/reprice_goods': endpoint(
+    { prices: oneOf(['retail', 'grades']), confirmed: whole() },
+    ({ prices, confirmed }, { records }) => {
+      const total = reprice(records, prices, confirmed === 1)
+      return found({ total }, `已修改${total}种商品的价格`)
     },
   ),
 }
