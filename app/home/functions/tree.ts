@@ -2,7 +2,7 @@ import { readNumber } from '@/contract/money'
 import { isBuilt } from '@/app/platform/page-stack'
 import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
 import type { WorkbenchRecord } from '@/app/shell/store'
-import outline from './functions'
+import outline from '../functions'
 
 export interface FunctionTreeNode {
   name: string
@@ -15,7 +15,7 @@ export interface FunctionTreeNode {
   second_list: FunctionTreeNode[]
 }
 
-const areas = import.meta.glob<AreaFunctions>(['../*/functions.ts', '!./functions.ts'], { eager: true, import: 'default' })
+const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../functions.ts'], { eager: true, import: 'default' })
 
 export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
 

@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest'
+import { events } from '@/app/platform/events'
+import { storage } from '@/app/platform/device'
+import { pages } from '@/app/platform/page-stack'
+import { takeOver } from '@/app/shell/store'
+import { find, openApp, path, seen, settle, tap, toastText } from '@/app/testing/app'
+
+const GET_INFO = '/api/supplier/get_info'
+const counters = { audit_number: 3, read_number: 1, my_notice: 0, plat_notice: 2, user_order_number: 0, wait_send: 144 }
+const record = (fields: object) => ({ status: 1, msg: '', data: { supplier_name: '永顺食品批发', ...counters, ...fields } })
+
+test('the workbench shows the figures and leaves out what is no figure', async () => {
+  const { stubs } = await openApp()
+  stubs[GET_INFO] = () => record({ total_num: 0, money: '1284600.50', y_money: -1, customer_arrears_money_add: '92300.00' })
+  await tap('功能')
+  await tap('工作台')
+  const tile = (title: string) => find(title).closest('button')!.textContent!.replace(title, '').trim()
+  expect(tile('今日线上订单数')).toBe('0单 1,284,600.50')
+  expect(tile('本月销售额')).toBe('')
+  expect(tile('本月新增应收款')).toBe('92,300.00总应收')
+})
+
+test('the badge sums what waits; the function tree spreads it over its fixed places', async () => {
+  const { stubs } = await openApp()
+  const badgeWith = async (fields: object, tab = '工作台') => {
+    stubs[GET_INFO] = () => record(fields)
+    await tap(tab === '功能' ? '模块' : '功能')
+    await tap(tab)
+    return pages.badges[1]
+  }
+  expect(await badgeWith({ wait_send: 93 })).toBe('99')
+  expect(await badgeWith({ wait_send: 94 })).toBe('...')
+  expect(await badgeWith({ wait_send: '3' })).toBe('9')
+  expect(await badgeWith({ wait_send: undefined })).toBe('')
+  expect(await badgeWith({}, '功能')).toBe('150')
+
+  await tap('消息审批')
+  const counted = [...document.querySelectorAll('.function-tree .count')].map((count) =>
+    count.parentElement!.textContent!.replaceAll(' ', ''),
+  )
+  expect(counted).toEqual(['消息审批6', '审批4', '通知2', '网店会员144'])
+})
+
+test('a late answer changes nothing: neither an overtaken one nor that of the former account', async () => {
+  const { stubs } = await openApp()
+  const waiting: ((reply: unknown) => void)[] = []
+  stubs[GET_INFO] = () => new Promise((answer) => waiting.push(answer))
+  const answer = async (at: number, name: string) => {
+    waiting[at]!(record({ supplier_name: name }))
+    await settle()
+  }
+  for (const tab of ['模块', '工作台', '模块', '工作台']) await tap(tab)
+  await answer(3, '现在')
+  await answer(2, '刚才')
+  expect(seen()).toContain('现在')
+
+  await tap('模块')
+  takeOver({ app_token: 'another', user_name: 'another' })
+  await answer(4, '前一家')
+  expect(storage.get('BENCH_DATA')).toBeUndefined()
+})
+
+test('another shop is switched to in place, and back', async () => {
+  const { stubs } = await openApp()
+  let refreshed = 0
+  events.on('refresh-goods-page', () => refreshed++)
+  stubs['/api/supplier/change_login'] = () => ({ status: -1, msg: '不能切换到该账号', data: '' })
+  await tap('切换店铺')
+  await tap('永顺食品城东店')
+  expect([toastText(), refreshed]).toEqual(['不能切换到该账号', 0])
+
+  delete stubs['/api/supplier/change_login']
+  const token = storage.get('app_token')
+  await tap('永顺食品城东店')
+  await settle(500)
+  expect(document.querySelector('.user-header .row')!.textContent).toContain('永顺食品城东店')
+  expect(storage.get('app_token')).not.toBe(token)
+  expect([path(), storage.get('login_status'), refreshed]).toEqual(['pages/index/new-home', 1, 1])
+  await tap('切换店铺')
+  expect(find('当前').closest('button')!.textContent).toContain('永顺食品城东店')
+  await tap('永顺食品批发')
+  await settle(500)
+  expect(document.querySelector('.user-header .row')!.textContent).toContain('永顺食品批发')
+})
+
+test("the day's work is written once and then edited", async () => {
+  const { stubs } = await openApp()
+  stubs[GET_INFO] = () => record({ today_duty_id: 7, yesterday_duty_id: 0 })
+  await tap('模块')
+  await tap('工作台')
+  await tap('今日工作')
+  expect(pages.stack.at(-1)).toMatchObject({ path: 'page-duty/edit-duty-record/edit-duty-record', query: { id: '7', type: 'today' } })
+  await tap('返回')
+  await tap('昨日工作')
+  expect(pages.stack.at(-1)).toMatchObject({ path: 'page-duty/add-duty-record/add-duty-record', query: { type: 'yesterday' } })
+})
+
+test('the grids draw what has a page, with counters at their positions', async () => {
+  const { stubs } = await openApp()
+  stubs[GET_INFO] = () => record({ plat_notice: 0 })
+  await tap('模块')
+  const tiles = () =>
+    [...document.querySelectorAll('section.page:not([style*="none"]) .icon-grid li')].map((tile) => tile.textContent!.trim())
+  expect(tiles()).toHaveLength(19)
+  expect(tiles().filter((tile) => /\d/.test(tile))).toEqual(['平台通知0', '行政管理4'])
+
+  await tap('快捷')
+  await tap('维修开单')
+  expect(path()).toBe('pages/work-mode/work-mode')
+  document.querySelector<HTMLElement>('[aria-label="维修开单"]')!.click()
+  await settle()
+  expect(pages.stack.at(-1)!.query).toEqual({ work_mode: 'work-mode' })
+  expect(seen()).toContain('此功能尚未开通')
+  await tap('返回')
+  expect(path()).toBe('pages/work-mode/work-mode')
+})
