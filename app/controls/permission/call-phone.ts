@@ -2,7 +2,7 @@ import { device } from '@/app/platform/device'
 import { toast } from '@/app/platform/dialogs'
 import { permitted } from './permission'
 
-export async function callPhone(phoneNumber: string) {
-  if (!(await permitted('phone'))) return
+export async function callPhone(phoneNumber?: string) {
+  if (!phoneNumber || !(await permitted('phone'))) return
   await device.call(phoneNumber).catch(() => toast('拨号失败，请重新拨打'))
 }
