@@ -1,0 +1,103 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { sampleService } from '@/app/testing/app'
+import type { CustomerCategory, CustomerDetail, CustomerRow } from '@/contract/customers'
+import type { ReplyEnvelope } from '@/contract/envelope'
+
+function openBooks() {
+  const service = sampleService()
+  onTestFinished(() => service.close())
+  const signIn = service.handle('/api/index/login', { user_name: 'admin', password: 'password' })
+  const { app_token } = signIn.data as { app_token: string }
+  const ask = <T = unknown>(path: string, fields: object = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
+  const categories = () => ask<CustomerCategory[]>('/api/custom/get_cate_customer', { all: 1 }).data
+  const find = (name: string, among = categories()): CustomerCategory =>
+    among.flatMap((each) => (each.cat_name === name ? each : each.child_cate?.length ? (find(name, each.child_cate) ?? []) : []))[0]!
+  const customer = (customer_id: number) => ask<CustomerDetail>('/api/custom/get_user_info', { customer_id }).data
+  return { ask, categories, find, customer }
+}
+
+test('the category tree keeps its three levels and loses no customer', () => {
+  const { ask, find, categories } = openBooks()
+  const id = (name: string) => find(name).cat_id
+  const move = (name: string, parent: string | '') =>
+    ask('/api/custom/edit_cat', { field: 'parent_id', value: parent && id(parent), cat_id: id(name) })
+  const refused: [string, string, string][] = [
+    ['商超便利', '商超便利', '不能移动到自己或自己的子分类下'],
+    ['商超便利', '南山片区', '不能移动到自己或自己的子分类下'],
+    ['便利店', '酒楼', '客户分类最多3级'],
+    ['商超便利', '餐饮酒店', '客户分类最多3级'],
+  ]
+  for (const [name, parent, msg] of refused) expect(move(name, parent)).toMatchObject({ status: -1, msg })
+  expect(ask('/api/custom/add_cat', { cat_name: '太深', parent_id: id('南山片区') })).toMatchObject({ status: -1 })
+
+  const before = categories().reduce((sum, { total }) => sum + total, 0)
+  expect(move('便利店', '').status).toBe(1)
+  expect(categories().find(({ cat_name }) => cat_name === '便利店')).toMatchObject({ total: 9 })
+  expect(categories().reduce((sum, { total }) => sum + total, 0)).toBe(before)
+
+  expect(ask('/api/custom/remove_cat', { cat_id: id('便利店') })).toMatchObject({ status: -1, msg: '请先转移该分类下的客户再进行删除' })
+  const { data } = ask<CustomerCategory>('/api/custom/add_cat', { cat_name: '新渠道', parent_id: '' })
+  ask('/api/custom/add_cat', { cat_name: '团购', parent_id: data.cat_id })
+  expect(ask('/api/custom/remove_cat', { cat_id: data.cat_id })).toMatchObject({ status: -1, msg: '请先删除该分类下的子分类' })
+})
+
+test('customers change their categories without losing anything else', () => {
+  const { ask, find, customer } = openBooks()
+  const { cat_id: _, cat_info: __, ...rest } = customer(1)
+  const list = (type_id: number) => ask<CustomerRow[]>('/api/custom/get_customer_list', { type: '1', type_id, page: '1' }).data
+  const wholesale = find('批发渠道').cat_id
+  ask('/api/custom/edit_cat_custom', { customer_id: [1, 2], cat_id: [wholesale, find('酒楼').cat_id] })
+  expect(customer(1)).toMatchObject({ ...rest, cat_id: `${wholesale},${find('酒楼').cat_id}` })
+  expect(list(wholesale).map((row) => row.customer_id)).toEqual(expect.arrayContaining([1, 2]))
+
+  expect(ask('/api/custom/add_edit', { customer_id: 1, cat_id: '' }).status).toBe(0)
+  expect(customer(1)).toMatchObject({ ...rest, cat_id: 0, cat_info: [] })
+  expect(list(0).map((row) => row.customer_id)).toContain(1)
+})
+
+test('a payment lowers the debt once and lies in an account', () => {
+  const { ask, customer } = openBooks()
+  const owed = Number(customer(1).arrears_price)
+  const payment = { customer_id: 1, pay_name: '微信', price: '1,000.50', discount_price: '9.5', marke: '' }
+  const refused = [
+    { price: '' },
+    { price: '-1' },
+    { price: '一百' },
+    { price: '0', discount_price: '' },
+    { customer_id: '' },
+    { pay_name: '' },
+  ]
+  for (const wrong of refused) expect(ask('/api/custom/pay', { ...payment, ...wrong }).status, JSON.stringify(wrong)).toBe(-1)
+  expect(Number(customer(1).arrears_price)).toBe(owed)
+
+  expect(ask('/api/custom/pay', payment).status).toBe(1)
+  expect(ask('/api/custom/pay', payment)).toMatchObject({ status: -1, msg: '这笔付款刚刚已经保存' })
+  expect(customer(1).arrears_price).toBe((owed - 1010).toFixed(2))
+  expect(ask<object[]>('/api/custom/arrears_log', { customer_id: 1 }).data.slice(0, 2)).toMatchObject([
+    { type: '付款折扣', price: '-9.50' },
+    { type: '客户付款', price: '-1000.50' },
+  ])
+})
+
+test('new ratios re-price the goods that have something to start from', () => {
+  const { ask } = openBooks()
+  const prices = () => ask<{ goods_name: string; shop_price: string }[]>('/api/order/search_goods', { page: 1 }).data
+  const reprice = (prices: string, confirmed = 0) => ask<{ total: number }>('/api/custom/reprice_goods', { prices, confirmed }).data.total
+  expect(reprice('grades')).toBe(0)
+  const rates = ask<{ rate_id: number }[]>('/api/custom/rate_info').data
+  expect(ask('/api/custom/update_rate_info', { rate_id: rates[0]!.rate_id, price_rate: '0' }).status).toBe(-1)
+  ask('/api/custom/update_rate_info', { rate_id: rates[0]!.rate_id, price_rate: '' })
+  ask('/api/custom/update_rate_info', { rate_id: rates[8]!.rate_id, price_rate: '0.85' })
+  const changing = reprice('grades')
+  expect(changing).toBeGreaterThan(50)
+  expect([reprice('grades', 1), reprice('grades')]).toEqual([changing, 0])
+
+  const before = prices()
+  ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '' })
+  reprice('retail', 1)
+  expect(prices()).toEqual(before)
+  ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '2' })
+  reprice('retail', 1)
+  expect(prices()).not.toEqual(before)
+  expect(prices().every(({ shop_price }) => Number(shop_price) > 0)).toBe(true)
+})
