@@ -7,10 +7,13 @@ const orderForm = (kind: FormKind) => async () => {
   return { default: () => h(OrderForm, { kind }) }
 }
 
+const PLANS = 'pages7-business/business_management/offline_plan'
 const ORDERS = 'pages7-business/business_management/offline_order'
 
 export default {
+  [`${ORDERS}/offline_order`]: () => import('./list/OfflineOrderList.vue'),
   [`${ORDERS}/add_offline_order/add_offline_order`]: orderForm('add'),
   [`${ORDERS}/edit_offline_order/edit_offline_order`]: orderForm('edit'),
-  'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan': orderForm('plan'),
+  [`${PLANS}/offline_plan`]: () => import('./plans/PlanList.vue'),
+  [`${PLANS}/edit_offline_plan/edit_offline_plan`]: orderForm('plan'),
 } satisfies PageTable
