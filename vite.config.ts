@@ -22,9 +22,15 @@ const compressed: Plugin = {
   },
 }
 
+/** The app draws its own icons. */
+const noIconFont: Plugin = {
+  name: 'no-icon-font',
+  load: (id) => (id.includes('/vant/es/icon/index.css') ? '' : undefined),
+}
+
 export default defineConfig({
   root: 'app',
-  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), compressed],
+  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, compressed],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
   build: { outDir: '../dist/app', emptyOutDir: true, target: 'es2022', reportCompressedSize: false },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, 'http://127.0.0.1:8080'])) },

@@ -1,0 +1,155 @@
+// Prints how fast the app and the service are, beside the goals: npm run bench
+import { execFileSync, spawn } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import Database from 'libsql'
+import { chromium } from 'playwright-core'
+import { buildIfOld, installPackages, root } from './ready.mjs'
+
+const DOCUMENTS = 100_000
+const GOODS = 20_000
+
+installPackages()
+buildIfOld()
+const folder = mkdtempSync(join(tmpdir(), 'tavrin-bench-'))
+
+async function startService() {
+  const before = performance.now()
+  const service = spawn(process.execPath, [join(root, 'dist/service/main.js')], {
+    env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: 'password' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  const address = await new Promise((found) => {
+    service.stdout.on('data', (text) => found(/http:\S+/.exec(String(text))[0]))
+  })
+  const ended = new Promise((done) => service.once('exit', done))
+  const post = async (path, body) => {
+    const reply = await fetch(address + path, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    })
+    return reply.json()
+  }
+  const stop = (signal) => {
+    service.kill(signal)
+    return ended
+  }
+  return { address, post, stop, pid: service.pid, started: performance.now() - before }
+}
+
+const show = (what, value, unit, goal = '') =>
+  console.log(`${what.padEnd(52)}${value.toFixed(value < 10 ? 1 : 0).padStart(8)} ${unit.padEnd(4)} ${goal && `goal ${goal}`}`)
+
+/** Opens a page with nothing cached and tells what it loaded and when the text could be seen. */
+async function opened(browser, address, prepare, text) {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  const devtools = await page.context().newCDPSession(page)
+  if (prepare) {
+    await page.goto(address)
+    await page.evaluate(prepare.run, prepare.given)
+    await page.goto('about:blank')
+  }
+  await devtools.send('Network.enable')
+  await devtools.send('Network.setCacheDisabled', { cacheDisabled: true })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  let bytes = 0
+  devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
+  const before = performance.now()
+  await page.goto(address, { waitUntil: 'commit' })
+  await page.getByText(text).first().waitFor()
+  const time = performance.now() - before
+  await page.waitForLoadState('networkidle')
+  return { page, bytes, time }
+}
+
+let service = await startService()
+show('service: start with the sample company', service.started, 'ms')
+const browser = await chromium.launch({ executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim() })
+try {
+  const signIn = await opened(browser, service.address, undefined, '登录')
+  show('sign-in: loaded, compressed', signIn.bytes / 1024, 'KB', '110')
+  show('sign-in: usable, processor slowed 4 times', signIn.time, 'ms', '1000')
+
+  const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
+  const keep = { app_token: data.app_token, user_info: data, login_status: 1 }
+  const run = (values) => {
+    for (const [key, value] of Object.entries(values)) localStorage.setItem(`tavrin.${key}`, JSON.stringify(value))
+  }
+  const home = await opened(browser, service.address, { run, given: keep }, '本月销售额')
+  show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '140')
+  show('workbench: usable, processor slowed 4 times', home.time, 'ms', '1200')
+  const before = performance.now()
+  await home.page.getByRole('button', { name: '设置' }).click()
+  await home.page.getByText('软件版本').waitFor()
+  show('another page opens, processor slowed 4 times', performance.now() - before, 'ms', '100')
+} finally {
+  await browser.close()
+}
+
+// The sample company's documents, many times over.
+await service.stop('SIGTERM')
+const database = new Database(join(folder, 'tavrin.db'))
+for (const [table, wanted] of [
+  ['sales_orders', DOCUMENTS],
+  ['goods', GOODS],
+]) {
+  const { count } = database.prepare(`SELECT COUNT(*) AS count FROM ${table} WHERE company = 1`).get()
+  database
+    .prepare(
+      `WITH RECURSIVE copies (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM copies WHERE n < ?)
+       INSERT INTO ${table} (company, data) SELECT company, data FROM ${table}, copies WHERE company = 1 LIMIT ?`,
+    )
+    .run(Math.ceil(wanted / count), wanted - count)
+}
+database.close()
+
+service = await startService()
+const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
+const ask = (path, fields) => service.post(path, { app_token: data.app_token, ...fields })
+
+async function times(what, path, fields, goal) {
+  const taken = []
+  for (let turn = 0; turn < 600; turn++) {
+    const before = performance.now()
+    await ask(path, fields(turn))
+    if (turn >= 100) taken.push(performance.now() - before)
+  }
+  taken.sort((one, other) => one - other)
+  show(`${what}: median`, taken[250], 'ms', goal && '3')
+  show(`${what}: 99th percentile`, taken[495], 'ms', goal && '15')
+}
+const states = ['1', '2', '3', '4']
+await times(
+  `${DOCUMENTS} orders, a filtered page`,
+  '/api/order/get_list',
+  (turn) => ({ order_status: states[turn % 4], page: 1 + (turn % 5), start_time: '2020-01-01' }),
+  true,
+)
+await times(`${GOODS} goods, a page`, '/api/goods/goods_list', (turn) => ({ page: 1 + (turn % 5) }))
+const memory = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${service.pid}/status`, 'utf8'))[1]
+show('service: memory', memory / 1024, 'MB', '150')
+
+// Eight phones write at once until the service is killed; then every confirmed record must be there.
+let confirmed = 0
+const end = Date.now() + 3000
+const writer = async (phone) => {
+  for (let turn = 0; Date.now() < end + 500; turn++) {
+    const reply = await ask('/api/custom/add_edit', { name: `压测${phone}-${turn}` }).catch(() => undefined)
+    if (reply?.status === 0) confirmed++
+  }
+}
+const writers = Array.from({ length: 8 }, (_, phone) => writer(phone))
+await new Promise((done) => setTimeout(done, 3000))
+await service.stop('SIGKILL')
+await Promise.all(writers)
+const stored = new Database(join(folder, 'tavrin.db'))
+const { count } = stored.prepare(`SELECT COUNT(*) AS count FROM customers WHERE name LIKE '压测%'`).get()
+stored.close()
+show('records written and confirmed, each second', confirmed / 3, '')
+if (count < confirmed) {
+  console.error(`lost by the kill: ${confirmed - count}`)
+  process.exitCode = 1
+}
+rmSync(folder, { recursive: true, force: true })
