@@ -62,7 +62,7 @@ export interface ReturnLine {
   quantity: string
   price: string
   back_type?: string
-  warehouse_id?: string
+  warehouse_id?: string | number
   cash_way?: string
   account?: string
 }

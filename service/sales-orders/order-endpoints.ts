@@ -50,9 +50,12 @@ export default {
         order_status: order_status ? Number(order_status) : undefined,
         customer_id: customerid || undefined,
         add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
-        goods_names: { has: goods_name },
+        // one field of the list looks for all three
+        any: [{ goods_names: { has: goods_name } }, { customer_name: { has: goods_name } }, { order_sn: { has: goods_name } }],
       }
-      return rows(orderRows(records, records.find(SalesOrders, { where, ...pageOf(page, 10) })))
+      const reply = rows(orderRows(records, records.find(SalesOrders, { where, ...pageOf(page, 10) })))
+      // The first page of a state says how many there are in all.
+      return order_status && page <= 1 ? { ...reply, count: records.count(SalesOrders, where) } : reply
     },
   ),
 

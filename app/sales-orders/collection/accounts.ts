@@ -1,0 +1,44 @@
+// The accounts that a transfer can come in on, by the labels that receipts carry.
+import { ref } from 'vue'
+import type { Choice } from '@/app/sales-orders/entry/choices'
+import { askService } from '@/app/shell/request'
+
+interface PaymentService {
+  pay_id: number
+  payment_account: string | null
+}
+interface BankAccount {
+  bname2: string | null
+  account_number: string | null
+}
+
+const known = (text: string | null | undefined) => (text && !String(text).includes('null') ? String(text) : '')
+const inBrackets = (text: string) => (text ? `(${text})` : '')
+
+function labelsOf(data: unknown): string[] {
+  if (Array.isArray(data)) {
+    return (data as BankAccount[]).flatMap(({ bname2, account_number }) => {
+      const number = known(account_number)
+      return number ? `${known(bname2)}(${number})` : []
+    })
+  }
+  const { pay_id, payment_account } = (data || {}) as Partial<PaymentService>
+  const service = { 14: '微信', 1: '支付宝' }[Number(pay_id)]
+  return service ? [service + inBrackets(known(payment_account))] : []
+}
+
+export function useTransferAccounts() {
+  const accounts = ref<Choice<string>[]>([])
+  let round = 0
+  function load() {
+    const mine = ++round
+    accounts.value = []
+    for (const pay_type of ['weixin', 'alipay', 'bank']) {
+      askService('/api/finance/get_pay_info', { pay_type }).then(
+        ({ data }) => mine === round && accounts.value.push(...labelsOf(data).map((name) => ({ value: name, name }))),
+        () => {},
+      )
+    }
+  }
+  return { accounts, load }
+}

@@ -1,0 +1,19 @@
+// What can be done with an order from any list.
+import { confirm, modal } from '@/app/platform/dialogs'
+import { navigateTo } from '@/app/platform/page-stack'
+import { carryOut, DETAILS, type ListedOrder, ORDERS } from './orders'
+
+type Order = Pick<ListedOrder, 'id'>
+
+export const openDetails = ({ id }: Order) => navigateTo(DETAILS, { order_information_index: id })
+export const openEditing = ({ id }: Order) => navigateTo(`${ORDERS}/edit_offline_order/edit_offline_order`, { order_information_index: id })
+
+export async function deleteOrder({ id }: Order, reload: () => void) {
+  if (await confirm('确定删除？')) await carryOut('/api/order/del', { id }, reload)
+}
+
+/** Asks finance to let a passed order be changed. */
+export async function askForChange({ id }: Order, reload: () => void) {
+  const { confirm: confirmed, text } = await modal({ title: '申请修改', input: '请输入申请原因' })
+  if (confirmed) await carryOut('/api/order/apply_edit', { id, apply_remarke: text }, reload)
+}

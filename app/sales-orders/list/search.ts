@@ -1,0 +1,36 @@
+// Looks for orders in every state.
+import { computed, reactive, watch } from 'vue'
+import { byChoice, byDates, type Row } from '@/app/controls/filter-list/filters'
+import { usePagedList } from '@/app/controls/paged-list/paged-list'
+import { byCustomer } from '@/app/pickers/filter-list/records'
+import { askService } from '@/app/shell/request'
+import { ORDER_STATES } from '@/contract/sales-orders'
+import type { ListedOrder } from './orders'
+
+const STATES = [{ id: '', name: '全部' }, ...([1, 2, 3, 4] as const).map((state) => ({ id: String(state), name: ORDER_STATES[state] }))]
+
+/** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */
+export function useOrderSearch(narrow: (customerid: string | number) => void) {
+  const values = reactive<Record<string, string | number>>({
+    order_status: '',
+    customerid: '',
+    start_time: '',
+    end_time: '',
+    goods_name: '',
+  })
+  const chosen = reactive<Record<string, Row>>({})
+  const filters = [byChoice('order_status', '订单状态', STATES), byCustomer({ field: 'customerid' }), byDates()]
+  const list = usePagedList<ListedOrder>((page) => askService('/api/order/get_list', { page, ...values }), {
+    id: (row) => row.id,
+    size: 5,
+    empty: '没有找到订单，换个条件试试',
+  })
+  const searching = computed(() => !!(values.order_status || values.start_time || values.end_time || values.goods_name))
+  watch(values, () => (searching.value ? void list.reset() : list.clear()))
+  watch(
+    () => values.customerid,
+    (customerid) => narrow(customerid ?? ''),
+  )
+  const active = computed(() => [values.order_status, values.customerid, values.start_time || values.end_time].filter(Boolean).length)
+  return { ...list, filters, values, chosen, searching, active }
+}
