@@ -1,5 +1,5 @@
 // Two groups of the tree carry counters, and those stand at fixed places: the approvals second and the notices ninth among
-// the messages, the online orders first and the members thirteenth in the shop. What the areas list follows after.
+// the messages, the orders to ship first and the members thirteenth among the orders. What the areas list follows after.
 import type { AreaFunctions } from '@/app/shell/function-tree'
 
 const APPROVALS = '/pages12-message/message_management/approval_management'
@@ -36,7 +36,14 @@ export default {
     },
   ],
   online: [
-    { name: '线上订单', path: '/pages7-business/business_management/online_order/online_order', counter: 'wait_send' },
+    {
+      name: '待发货订单',
+      counter: 'wait_send',
+      children: [
+        { name: '线下订单', path: '/pages7-business/business_management/offline_order/offline_order' },
+        { name: '线上订单', path: '/pages7-business/business_management/online_order/online_order' },
+      ],
+    },
     { name: '退款退货', path: '/pages7-business/business_management/after_sales_management/Refund/Refund' },
     { name: '订单评价', path: '/pages-after-sales/supplier-order-comment/supplier-order-comment' },
     { name: '订单评分', path: '/pages-after-sales-management/after-sale-order-comment/after-sale-order-comment' },

@@ -38,7 +38,7 @@ test('the badge sums what waits; the function tree spreads it over its fixed pla
   const counted = [...document.querySelectorAll('.function-tree .count')].map((count) =>
     count.parentElement!.textContent!.replaceAll(' ', ''),
   )
-  expect(counted).toEqual(['消息审批6', '审批4', '通知2', '网店会员144'])
+  expect(counted).toEqual(['消息审批6', '审批4', '通知2', '订单会员144'])
 })
 
 test('a late answer changes nothing: neither an overtaken one nor that of the former account', async () => {
@@ -102,7 +102,7 @@ test('the grids draw what has a page, with counters at their positions', async (
   const tiles = () =>
     [...document.querySelectorAll('section.page:not([style*="none"]) .icon-grid li')].map((tile) => tile.textContent!.trim())
   expect(tiles()).toHaveLength(19)
-  expect(tiles().filter((tile) => /\d/.test(tile))).toEqual(['平台通知0', '行政管理4'])
+  expect(tiles().filter((tile) => /\d/.test(tile))).toEqual(['平台通知 0', '行政管理 4'])
 
   await tap('快捷')
   await tap('维修开单')

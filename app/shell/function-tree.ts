@@ -5,7 +5,7 @@ export const FUNCTION_GROUPS = {
   purchasing: '采购供应',
   stock: '商品仓储',
   finance: '财务管理',
-  online: '网店会员',
+  online: '订单会员',
   marketing: '营销推广',
   reports: '报表统计',
   store: '店铺资讯',
@@ -18,12 +18,12 @@ export interface FunctionNode {
   /** the page it opens, with a query where it needs one; a node with children opens those */
   path?: string
   children?: FunctionNode[]
-  /** binds the node to one of the counters that the badge of the tab sums; the nodes above add up what is below them */
+  /** binds the node to one of the counters that the badge of the tab sums; without one, a node adds up what is below it */
   counter?: 'plat_notice' | 'my_notice' | 'audit_number' | 'read_number' | 'user_order_number' | 'wait_send'
 }
 
 /**
  * What an area's `functions.ts` exports by default: its nodes, by group, the most used first. Nodes with a counter stand at
- * fixed places, which `app/home/functions.ts` lays out; a path that it names already need not be listed again.
+ * fixed places, which `app/home/functions.ts` lays out; a page that it names already in a group need not be listed there again.
  */
 export type AreaFunctions = Partial<Record<keyof typeof FUNCTION_GROUPS, FunctionNode[]>>

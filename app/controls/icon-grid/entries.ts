@@ -5,6 +5,6 @@ export interface ModuleEntry {
   icon: IconName
   name: string
   url: string
-  /** shown beside the caption, also when it is 0 */
+  /** what waits there; shown also when it is 0 */
   count?: number
 }

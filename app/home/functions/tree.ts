@@ -19,23 +19,21 @@ const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../func
 
 export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
 
-/** The nodes of all areas by group. A page that two of them name stands where it was named first. */
+/** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
 export function functionTree(lists: AreaFunctions[] = [outline, ...Object.values(areas)]): FunctionTreeNode[] {
-  const named = new Set<string>()
-  const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>
-    nodes.flatMap(({ name, path, counter, children }) => {
-      const second_list = grown(children)
-      const key = path?.replace(/^\//, '') ?? ''
-      if (children ? !second_list.length : !key || named.has(key)) return []
-      if (!children) named.add(key)
-      return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
-    })
-  const [laidOut, ...others] = lists.map((list) =>
-    Object.fromEntries(Object.keys(FUNCTION_GROUPS).map((group) => [group, grown(list[group as keyof AreaFunctions])])),
-  )
   return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
-    const added = others.flatMap((list) => list[group]!)
-    const second_list = [...laidOut![group]!, ...added.filter(works), ...added.filter((node) => !works(node))]
+    const named = new Set<string>()
+    const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>
+      nodes.flatMap(({ name, path = '', counter, children }) => {
+        const second_list = grown(children)
+        const page = path.replace(/^\//, '')
+        if (children ? !second_list.length : !page || named.has(page)) return []
+        named.add(page)
+        return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
+      })
+    const [laidOut = [], ...others] = lists.map((list) => grown(list[group as keyof AreaFunctions]))
+    const added = others.flat()
+    const second_list = [...laidOut, ...added.filter(works), ...added.filter((node) => !works(node))]
     return { name, num_total: 0, second_show: false, second_list }
   })
 }
@@ -43,8 +41,8 @@ export function functionTree(lists: AreaFunctions[] = [outline, ...Object.values
 /** Takes the counters from the record. Where it lacks one, no sum that needs it shows. */
 export function count(nodes: FunctionTreeNode[], record: WorkbenchRecord): number {
   for (const node of nodes) {
-    if (node.second_list.length) node.num_total = count(node.second_list, record)
-    else if (node.counter) node.num_total = readNumber(record[node.counter]) ?? NaN
+    const below = count(node.second_list, record)
+    node.num_total = node.counter ? (readNumber(record[node.counter]) ?? NaN) : below
   }
   return nodes.reduce((sum, node) => sum + node.num_total, 0)
 }
@@ -61,7 +59,8 @@ export function findFunctions(tree: FunctionTreeNode[], text: string): FoundFunc
     nodes.flatMap((node) =>
       node.second_list.length ? leaves(node.second_list, where ? `${where} · ${node.name}` : node.name) : { node, where },
     )
-  const all = leaves(tree, '')
+  const pages = new Set<string>()
+  const all = leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
   const named = all.filter(({ node }) => node.name.includes(text))
   const found = named.length ? named : all.filter(({ where }) => where.includes(text))
   return [...found.filter(({ node }) => works(node)), ...found.filter(({ node }) => !works(node))]
