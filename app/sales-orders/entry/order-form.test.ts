@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { replaceDevice } from '@/app/platform/device'
 import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { StockRow } from '@/contract/goods'
 import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
@@ -118,4 +119,60 @@ test('a plan becomes an order', async () => {
   })
   await settle(1900)
   expect(path()).toBe(`${PLANS}/offline_plan`)
+})
+
+test('goods are scanned into an order', async () => {
+  const { open, ask } = await openApp()
+  const [goods] = ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data
+  let code = goods!.goods_sn
+  replaceDevice({ scan: async () => code })
+  await open(ADD)
+  await tap('扫码')
+  await tap('扫码')
+  expect(seen()).toContain('合计 1 种 2 件')
+  code = 'unknown'
+  await tap('扫码')
+  expect(toastText()).toBe('没有找到商品 unknown')
+})
+
+test('a customer is added at the counter and stands ready to be chosen', async () => {
+  const { open } = await openApp()
+  await open(ADD)
+  await tap('新增')
+  await tap('保存客户')
+  expect(toastText()).toBe('请输入客户名称')
+  await type('店名或姓名', '转角面馆')
+  await tap('保存客户')
+  await tap('转角面馆')
+  await tap('确定')
+  expect(seen()).toContain('客户转角面馆')
+})
+
+test('a salesman needs a picture', async () => {
+  const { open, requests, stubs } = await openApp()
+  stubs['/api/admin/role_list'] = () => ({ status: 1, msg: '', data: [{ role_id: 2, role_name: '业务员', action_list: 'sale' }] })
+  stubs['/api/admin/add_admin'] = () => ({ status: 0, msg: '', data: '' })
+  const picture = new File(['x'], 'face.png')
+  replaceDevice({ takePictures: async () => [picture] })
+  stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: '/uploads/face.png' })
+  await open(ADD)
+  await tap('更多：地址、运费、税率、业务员')
+  await tap('新增', document.querySelectorAll('.form-row .chips').item(1))
+  await tap('保存业务员')
+  expect(toastText()).toBe('用户名不能为空')
+  await type('登录用的名字', '小周')
+  await type('请输入密码', 'secret-1')
+  await type('再输入一次', 'secret-1')
+  await type('请输入邮箱', 'zhou@example.com')
+  await tap('请选择部门')
+  await tap('销售部')
+  await tap('保存业务员')
+  expect(toastText()).toBe('添加业务员失败')
+  expect(requests.map(({ path }) => path)).not.toContain('/api/admin/add_admin')
+  await tap('从相册选择')
+  await tap('保存业务员')
+  expect(requests.at(-1)).toMatchObject({
+    path: '/api/admin/add_admin',
+    body: { user_name: '小周', headimg: '/uploads/face.png', is_enabled: 1 },
+  })
 })
