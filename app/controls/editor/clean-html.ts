@@ -1,6 +1,13 @@
 import DOMPurify from 'dompurify'
 import { config } from '@/app/shell/config'
 
+/** What the editor reports. */
+export interface RichText {
+  html: string
+  text: string
+  isPublic: true
+}
+
 const cleaner = DOMPurify()
 cleaner.addHook('afterSanitizeAttributes', (element) => {
   if (element.tagName !== 'A') return
