@@ -1,0 +1,129 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { events } from '@/app/platform/events'
+import { pages } from '@/app/platform/page-stack'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
+
+const HERE = 'pages7-business/business_management/customer_management'
+const LIST = `${HERE}/customer_management`
+
+test('customers are ticked in a category and moved together', async () => {
+  const { requests } = await openApp(LIST)
+  await tap('批发渠道')
+  expect(seen()).toContain('粤鲜副食批发')
+  await tap('选择粤鲜副食批发')
+  await tap('选择松岗顺达粮油')
+  await tap('批量转移客户')
+  await tap('确定')
+  expect(toastText()).toBe('请先选择分类')
+  await tap('社区超市')
+  await tap('确定')
+  expect(requests.find(({ path }) => path.endsWith('edit_cat_custom'))?.body).toMatchObject({ customer_id: [38, 36], cat_id: [5] })
+  expect(toastText()).toBe('成功')
+  expect(find('批发渠道的客户').textContent).toBe('1')
+  expect(seen()).not.toContain('已选')
+})
+
+test('categories are added, renamed and removed where they stand', async () => {
+  await openApp(`${HERE.replace('/customer_management', '')}/grouping_settings/grouping_settings`)
+  expect(seen()).not.toContain('客户等级')
+  await tap('管理批发渠道')
+  await tap('删除分类')
+  expect(toastText()).toBe('请先转移该分类下的客户再进行删除')
+  await tap('添加客户一级分类')
+  await type('请输入分类名', 'A#1 & Söhne')
+  await tap('确定')
+  await tap('管理A#1 & Söhne')
+  await tap('添加子分类')
+  await type('请输入分类名', '样品')
+  await tap('确定')
+  await tap('A#1 & Söhne')
+  await tap('样品')
+  expect(path()).toContain('customer_management_child')
+  expect(seen()).toContain('没有数据了...')
+})
+
+test('a grade opens its customers; who is no member has no details', async () => {
+  await openApp(`${LIST}?key=isShow_level`)
+  await tap('三星客户')
+  await tap('好邻居便利店')
+  expect(modalText()).toBe('这个客户尚未注册，没有详细信息')
+})
+
+test('an edited customer keeps what was not touched, and the list below shows the change', async () => {
+  const { ask } = await openApp(`${LIST}?key=isShow_info`)
+  const stored = () => ask<CustomerDetail>('/api/custom/get_user_info', { customer_id: 16 }).data
+  const before = stored()
+  await type('输入客户名称', '福满园')
+  await settle(350)
+  await tap('编辑')
+  await type('请输入手机号', '123')
+  await tap('保存')
+  expect([toastText(), seen()]).toEqual(['请检查表单', expect.stringContaining('手机号长度不对')])
+  await type('请输入手机号', '13800138111')
+  await type('请输入客户名称', '福满园大酒楼')
+  await tap('保存')
+  await settle(1100)
+  expect(stored()).toEqual({ ...before, mobile_phone: '13800138111', name: '福满园大酒楼' })
+  expect([path(), seen()]).toEqual([LIST, expect.stringContaining('福满园大酒楼')])
+})
+
+test('without its record a customer cannot be saved over', async () => {
+  const { open, stubs } = await openApp()
+  stubs['/api/custom/get_user_info'] = () => ({ status: 0, msg: '', data: '' })
+  await open(`${HERE}/edit_customer/edit_customer`, { customer_id: 16 })
+  expect(toastText()).toBe('获取数据失败')
+  expect(() => find('保存')).toThrow()
+  delete stubs['/api/custom/get_user_info']
+  await tap('获取数据失败，点击重试')
+  expect(find('保存')).toBeTruthy()
+})
+
+test('a new customer is 未分类 until somebody files it', async () => {
+  const { open, ask } = await openApp()
+  const heard: unknown[] = []
+  onTestFinished(events.on('update', (value) => heard.push(value)))
+  await open(`${HERE}/add_customer/add_customer`)
+  await type('请输入联系人', '方小新')
+  await tap('保存')
+  for (const fault of ['请输入姓名', '你还没填手机号', '请选择业务员', '请选择等级']) expect(seen()).toContain(fault)
+  await type('请输入客户名称', '新客小馆')
+  await type('请输入手机号', '13800138222')
+  await tap('请选择业务员')
+  await tap('李想')
+  await tap('请选择等级')
+  await tap('三星客户')
+  await tap('保存')
+  await tap('保存')
+  const [found, ...others] = ask<CustomerRow[]>('/api/custom/search_customer_name', { name: '新客小馆' }).data
+  expect(others).toEqual([])
+  expect(ask('/api/custom/get_user_info', found).data).toMatchObject({ cat_id: 0, salesman_name: '李想', rank_name: '三星客户' })
+  expect(heard).toEqual([true])
+})
+
+test('one payment is booked once, then the customer list starts anew', async () => {
+  const { open, requests } = await openApp()
+  await open(`${HERE}/customer_pay/customer_pay`, { customer_id: 1 })
+  expect(seen()).toContain('3,260.00')
+  await type('0.00', '260')
+  await tap('确认')
+  expect(toastText()).toBe('请选择付款方式')
+  await tap('网银')
+  await tap('深圳南山支行(6222020000001238801)')
+  await tap('确认')
+  await tap('确认')
+  expect(requests.filter(({ path }) => path === '/api/custom/pay')).toHaveLength(2)
+  await settle(1900)
+  expect([path(), pages.stack.length]).toEqual([LIST, 1])
+})
+
+test('a note on a visit heads the list below at once', async () => {
+  const { open, ask } = await openApp()
+  await open('pages7-business/customer-admin-process_list/customer-admin-process_list', { customer_id: 1, name: '好邻居便利店' })
+  await tap('新增')
+  await type('这次拜访谈了什么', '新货架已到')
+  await tap('保存')
+  expect(path()).toContain('customer-admin-process_list')
+  expect(seen()).toContain('新货架已到')
+  expect(ask<FollowUpRecord[]>('/api/admin/process_list', { customer_id: 1 }).data[0]).toMatchObject({ content: '新货架已到', img: [] })
+})
