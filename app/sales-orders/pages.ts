@@ -12,6 +12,12 @@ const ORDERS = 'pages7-business/business_management/offline_order'
 
 export default {
   [`${ORDERS}/offline_order`]: () => import('./list/OfflineOrderList.vue'),
+  [`${ORDERS}/offline_order_details/offline_order_details`]: () => import('./OrderDetails.vue'),
+  [`${ORDERS}/offline_order_pay/offline_order_pay`]: () => import('./list/CustomerOrders.vue'),
+  [`${ORDERS}/add_equipment_warranty_number/add_equipment_warranty_number`]: () => import('./EquipmentWarranty.vue'),
+  'pages7-business/business_management/order_consolidation/order_consolidation': () => import('./OrderMerge.vue'),
+  'pages7-business/business_management/order_export/order_export': () => import('./OrderExport.vue'),
+  'page-integrate-finance/finance-order-audit/finance-order-audit': () => import('./review/SalesReview.vue'),
   [`${ORDERS}/add_offline_order/add_offline_order`]: orderForm('add'),
   [`${ORDERS}/edit_offline_order/edit_offline_order`]: orderForm('edit'),
   [`${PLANS}/offline_plan`]: () => import('./plans/PlanList.vue'),

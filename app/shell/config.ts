@@ -11,6 +11,9 @@ export const config = {
   /** turns addresses into coordinates */
   geocoding_url: told.geocoding_url ?? '',
   geocoding_key: told.geocoding_key ?? '',
+  /** the web search that the order export page leads to */
+  export_name: told.export_name ?? '网页搜索',
+  export_url: told.export_url ?? '',
 }
 
 /** A path on the service, such as a stored picture, as an address that the phone can open. */
