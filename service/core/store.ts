@@ -29,7 +29,13 @@ export function kind<T extends object>(
 }
 
 type Value = string | number | null
-type Test = Value | Value[] | { not?: Value; from?: Value; to?: Value; above?: Value; below?: Value; has?: string }
+type Test = Value | Value[] | { not?: Value; from?: Value; to?: Value; above?: Value; below?: Value; has?: string; among?: Found }
+/** What a column of other records holds. */
+export interface Found {
+  kind: Kind<object>
+  column: string
+  where: Where
+}
 /** Conditions by column, all of which must hold; `any` lists alternatives. Undefined and empty `has` ask for nothing. */
 export type Where = { [column: string]: Test | undefined | Where[] }
 
@@ -202,12 +208,16 @@ export class Records {
       else if (test === null) add(`${column} IS NULL`)
       else if (typeof test !== 'object') add(`${column} = ?`, test)
       else {
-        const { not, from, to, above, below, has } = test as Exclude<Test, Value | Value[]>
+        const { not, from, to, above, below, has, among } = test as Exclude<Test, Value | Value[]>
         if (not !== undefined) add(`${column} IS NOT ?`, not)
         if (from !== undefined && from !== '') add(`${column} >= ?`, from)
         if (to !== undefined && to !== '') add(`${column} <= ?`, to)
         if (above !== undefined) add(`${column} > ?`, above)
         if (below !== undefined) add(`${column} < ?`, below)
+        if (among) {
+          const [condition, given] = this.condition(among.kind, among.where)
+          add(`${column} IN (SELECT ${this.column(among.kind, among.column)} FROM ${among.kind.name} WHERE ${condition})`, ...given)
+        }
         if (has) add(`instr(lower(${column}), lower(?)) > 0`, has)
       }
     }

@@ -2,7 +2,7 @@
 import { type CustomerCategory as CategoryRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { refuse } from '../core/fields'
-import type { Records } from '../core/store'
+import type { Records, Where } from '../core/store'
 import { CategoryPlaces, type CustomerCategory, CustomerCategories, Customers } from './tables'
 
 const LEVELS = 3
@@ -14,16 +14,23 @@ export const childrenOf = (records: Records, parent_id: number): CustomerCategor
 export const branch = (records: Records, cat_id: number): number[] =>
   cat_id ? [cat_id, ...childrenOf(records, cat_id).flatMap((child) => branch(records, child.cat_id))] : [0]
 
-export const customersIn = (records: Records, cat_id: number): number[] => [
-  ...new Set(records.find(CategoryPlaces, { where: { cat_id: branch(records, cat_id) } }).map((place) => place.customer_id)),
-]
+const placesIn = (records: Records, cat_id: number) => ({ cat_id: branch(records, cat_id) })
+
+/** The condition for the customers of a category. */
+export const inCategory = (records: Records, cat_id: number): Where => ({
+  id: { among: { kind: CategoryPlaces, column: 'customer_id', where: placesIn(records, cat_id) } },
+})
+
+export const countIn = (records: Records, cat_id: number): number =>
+  records.variety(CategoryPlaces, 'customer_id', placesIn(records, cat_id))
 
 /** A category's row, with its customers and what they owe. */
-export function categoryRow(records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow {
-  const customers = customersIn(records, cat_id)
-  const owed = customers.length ? records.sum(Customers, 'arrears', { id: customers, arrears: { above: 0 } }) : 0
-  return { cat_id, cat_name, total: customers.length, arrears_price: yuan(owed) }
-}
+export const categoryRow = (records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow => ({
+  cat_id,
+  cat_name,
+  total: countIn(records, cat_id),
+  arrears_price: yuan(records.sum(Customers, 'arrears', { ...inCategory(records, cat_id), arrears: { above: 0 } })),
+})
 
 /** The categories under one, with those further down when `below` says so. The top level ends with the customers in no category. */
 export function categoryRows(records: Records, parent_id: number, below = false): CategoryRow[] {

@@ -1,6 +1,6 @@
 import { done, endpoint, rows } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
-import { categoryRows, checkParent, childrenOf, customersIn } from './categories'
+import { categoryRows, checkParent, childrenOf, countIn } from './categories'
 import { fileCustomer } from './register'
 import { CustomerCategories } from './tables'
 
@@ -32,7 +32,7 @@ export default {
   ),
 
   '/api/custom/remove_cat': endpoint({ cat_id: required(id(), '分类') }, ({ cat_id }, { records }) => {
-    if (customersIn(records, cat_id).length) refuse('请先转移该分类下的客户再进行删除')
+    if (countIn(records, cat_id)) refuse('请先转移该分类下的客户再进行删除')
     if (childrenOf(records, cat_id).length) refuse('请先删除该分类下的子分类')
     return records.remove(CustomerCategories, cat_id) ? done('删除成功') : refuse('分类不存在')
   }),

@@ -5,7 +5,7 @@ import { type Field, id, ids, number, optional, refuse, text, whole } from '../c
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
-import { customersIn } from './categories'
+import { inCategory } from './categories'
 import { addCustomer, fileCustomer } from './register'
 import { type Customer, CustomerCategories, CustomerGrades, Customers } from './tables'
 import { tradeOf } from './trade'
@@ -37,7 +37,7 @@ function customerRows(records: Records, where: Where, { page, limit }: { page: s
 
 // Which customers are asked for: those of a category, of a grade, or all.
 const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
-  '1': (records, type_id) => ({ id: customersIn(records, type_id) }),
+  '1': (records, type_id) => inCategory(records, type_id),
   '2': (_, type_id) => ({ c_rank_id: type_id }),
 }
 
