@@ -31,7 +31,7 @@ const NOTES = ['下午四点前送到', '', '', '送到后厨，先打电话', '
 
 export function make(sample: Sample) {
   const { records } = sample
-  const customers = records.find(Customers, { order: ['id'] })
+  const customers = records.find(Customers, { order: ['-arrears', 'id'] })
   const person = (user_name: string) => ({
     records,
     account: records.first(Accounts, { user_name }) ?? records.first(Accounts, {}, ['id'])!,
@@ -100,7 +100,7 @@ export function make(sample: Sample) {
 
   // Some of the money has come in, some waits for finance, some is still out.
   const owed = records.find(SalesOrders, { where: { order_status: 4, open: { above: 0 } }, order: ['id'] })
-  owed.slice(0, -3).forEach((sold, at) => {
+  owed.slice(2, -1).forEach((sold, at) => {
     const amount = at % 3 === 2 ? Math.round(sold.open / 2) : sold.open
     const form = sample.daysAgo(4, 10 + at / 2, () =>
       saveReceipt(salesmen[at % salesmen.length]!, {

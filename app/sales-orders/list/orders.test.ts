@@ -1,0 +1,209 @@
+import { expect, test } from 'vitest'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
+import { addCustomer } from '@/service/customers/register'
+import { Customers } from '@/service/customers/tables'
+import { StockRows } from '@/service/warehouses/tables'
+
+const LIST = 'pages7-business/business_management/offline_order/offline_order'
+const REVIEW = 'page-integrate-finance/finance-order-audit/finance-order-audit'
+
+type App = Awaited<ReturnType<typeof openApp>>
+
+/** A customer with orders of 10 pieces at 20 yuan on credit, taken as far as asked. */
+function sell({ service, ask }: App, state: 1 | 2 | 3 | 4, name = '好又多', count = 1) {
+  const records = service.store.company(1)
+  const { customer_id: customerid } = addCustomer(records, { name, address: `${name}的店` })
+  const row = records.first(StockRows, { goods_number: { above: 50 } }, ['id'])!
+  const ids = Array.from({ length: count }, (_, at) => {
+    const goods_list = `${row.gid}_10_100_${row.goods_attr}_x__${row.id}_20_0_0`
+    const order = { goods_list, customerid, cash_type: 2, address: `${name}${at || ''}`, no_audit: state > 1 ? 1 : 0 }
+    const { id } = ask<{ id: number }>('/api/order/add', order).data
+    if (state > 2) ask('/api/order/send_order', { id })
+    if (state > 3) ask('/api/order/confirm_order', { id })
+    return id
+  })
+  return { customerid, id: ids[0]!, ids, owed: () => records.get(Customers, customerid)!.arrears }
+}
+const sent = ({ requests }: App, url: string) => requests.filter((request) => request.path === url).map(({ body }) => body)
+const fill = (label: string, value: string) => type(label, value, document.querySelector(`input[aria-label='${label}']`)!.parentElement!)
+const card = (name: string) => find(name).closest<HTMLElement>('article')!
+
+test('an order is passed, shipped, received and paid for', async () => {
+  const app = await openApp(REVIEW)
+  const { id, owed } = sell(app, 1)
+  await app.restart(REVIEW)
+  await tap('通过', card('好又多'))
+  await type('请输入备注', '同意')
+  await tap('确定')
+  expect([toastText(), seen().includes('好又多'), owed()]).toEqual(['审核通过', false, 20000])
+
+  await app.restart(LIST)
+  await tap('待发货')
+  await tap('发货', card('好又多'))
+  await type('请输入快递单号', 'SF100')
+  await tap('确认发货')
+  expect(sent(app, '/api/order/send_order').at(-1)).toMatchObject({ invoice_no: 'SF100', id, address: '好又多' })
+  expect(modalText()).toBe('发货成功')
+  await tap('确定')
+  expect(seen()).not.toContain('好又多')
+
+  await tap('已发货')
+  await tap('确认收货', card('好又多'))
+  await tap('确定')
+  expect(modalText()).toBe('确认收货成功')
+  await tap('确定')
+  await tap('已完成')
+  await tap('收款', card('好又多'))
+  await tap('确认收款')
+  await tap('确认收款')
+  expect(sent(app, '/api/order/add_edit_cash_form')).toEqual([
+    expect.objectContaining({
+      pay_list: `${id}_200.00`,
+      total_pay_price: '200',
+      total_price: '200.000',
+      bill_type: '应收款',
+      pay_type: 'cash',
+    }),
+  ])
+  const [form] = app.ask<{ id: number }[]>('/api/order/cash_form_list', { status: '0' }).data
+  app.ask('/api/order/cash_form_audit', { id: form!.id, status: '1' })
+  expect(owed()).toBe(0)
+})
+
+test('an order ships with its own address, never with that of the one before', async () => {
+  const app = await openApp()
+  const [first, second] = [sell(app, 2, '甲店'), sell(app, 2, '乙店')]
+  let answer = () => {}
+  app.stubs['/api/order/order_detail'] = async ({ order_id }) => {
+    if (order_id === first.id) await new Promise<void>((resolve) => (answer = resolve))
+    return app.ask('/api/order/order_detail', { order_id })
+  }
+  await app.restart(LIST)
+  await tap('待发货')
+  await tap('发货', card('甲店'))
+  await tap('确认发货')
+  expect([toastText(), sent(app, '/api/order/send_order')]).toEqual(['订单信息还没有加载出来，请稍等', []])
+  await tap('取消')
+  await tap('发货', card('乙店'))
+  answer()
+  await settle()
+  await tap('确认发货')
+  expect(sent(app, '/api/order/send_order')).toMatchObject([{ id: second.id, address: '乙店' }])
+})
+
+test('the lists open side by side; the next pages stay with the chosen customer', async () => {
+  const app = await openApp()
+  const { customerid } = sell(app, 2, '多单客户', 12)
+  await app.restart(LIST)
+  const pages = () => sent(app, '/api/order/get_list').map(({ order_status, page, customerid }) => [order_status, page, customerid])
+  expect(pages()).toEqual(['1', '3', '2', '4'].map((state) => [state, '1', '']))
+  await tap('筛选')
+  await tap('请选择客户')
+  await type('搜索客户名或手机号', '多单客户')
+  await settle(400)
+  await tap('多单客户')
+  await tap('确定')
+  expect(pages().slice(4)).toEqual(['1', '3', '2', '4'].map((state) => [state, '1', String(customerid)]))
+  await tap('收起筛选')
+  await tap('待发货')
+  find('上拉加载更多').click()
+  await settle()
+  expect(pages().at(-1)).toEqual(['2', '2', String(customerid)])
+  expect(document.querySelectorAll('article').length).toBe(12)
+})
+
+test('shipped orders come back from the return form with their ticks', async () => {
+  const app = await openApp()
+  sell(app, 3, '退货客户')
+  const { data } = app.ask<OrderRow[]>('/api/order/get_list', { order_status: '3', page: 1 })
+  const rows = data.slice(0, 2).map((row, at) => ({ ...row, goods_info: row.goods_info.map((line) => ({ ...line, back_isShow: !at })) }))
+  await app.open(LIST, { page_not_pass: '3', list_not_pass: JSON.stringify(rows) })
+  await tap('已发货')
+  expect(sent(app, '/api/order/get_list').some(({ order_status }) => order_status === '3')).toBe(false)
+  expect(seen()).toContain('已选 1 种商品')
+  find('上拉加载更多').click()
+  await settle()
+  expect(sent(app, '/api/order/get_list').at(-1)).toMatchObject({ order_status: '3', page: '4' })
+})
+
+test('several orders are received at once, each with its own answer', async () => {
+  const app = await openApp()
+  const { ids } = sell(app, 3, '批量客户', 2)
+  await app.restart(LIST)
+  await tap('已发货')
+  await tap('批量收货')
+  expect(toastText()).toBe('还未选择任何商品')
+  for (const article of [...document.querySelectorAll('article')].slice(0, 2)) await tap('选择整单', article)
+  await tap('批量收货')
+  await tap('确定')
+  expect(sent(app, '/api/order/confirm_order').map(({ id }) => id)).toEqual([...ids].reverse())
+  await tap('确定')
+  expect(modalText()).toBe('确认收货成功')
+  await tap('确定')
+  expect([modalText(), seen().includes('批量客户')]).toEqual([undefined, false])
+})
+
+test('a line is returned at what it was sold for, and the return is decided in the list', async () => {
+  const app = await openApp()
+  const { id, owed } = sell(app, 3, '退货客户')
+  const [line] = app.ask<OrderDetail>('/api/order/order_detail', { order_id: id }).data.goods_info
+  await app.restart(LIST)
+  await tap('已发货')
+  const more = () => tap(`${line!.goods_name}的更多操作`, card('退货客户'))
+  await more()
+  await tap('退货')
+  await fill('退货数量', '3')
+  await tap('退货 ¥60.00')
+  expect(sent(app, '/api/order/back_order')).toMatchObject([{ back_list: `${line!.id}_3_20.00_5_${line!.wid}__` }])
+  await tap('确定')
+  await more()
+  await tap('同意退货')
+  await tap('确定')
+  expect([modalText(), owed()]).toEqual(['已同意退货', 14000])
+})
+
+test('money is collected from a customer who owes, on the documents that were chosen', async () => {
+  const app = await openApp()
+  const { customerid, ids } = sell(app, 4, '欠款大户', 2)
+  app.service.store.company(1).change(Customers, customerid, { arrears: 99_000_000 })
+  await app.restart(LIST)
+  await tap('已完成')
+  await tap('按客户收款')
+  await tap('确定')
+  expect(toastText()).toBe('请先选择客户')
+  await tap('欠款大户')
+  await tap('确定')
+  await tap('确认收款')
+  expect(toastText()).toBe('请先选择商品')
+  const boxes = () => [...document.querySelectorAll<HTMLElement>('.pay-row [role=checkbox]')]
+  boxes().forEach((box) => box.click())
+  await settle()
+  boxes()[1]!.click()
+  await fill('本次结算金额', '0.1')
+  await fill('折扣金额', '0.03')
+  await tap('确认收款')
+  expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
+    {
+      pay_list: `${ids[0]}_0.1`,
+      back_list: '',
+      total_pay_price: '0.07',
+      total_price: '0.100',
+      zekou: '70',
+      zekou_price: '0.03',
+      customer_id: String(customerid),
+    },
+  ])
+})
+
+test('a search finds orders in every state by goods, customer or number', async () => {
+  const app = await openApp()
+  sell(app, 4, '城南老店')
+  await app.restart(LIST)
+  await type('客户、商品或订单号', '城南老')
+  await settle(400)
+  expect(seen()).toMatch(/城南老店.*已完成/s)
+  await tap('查看详情')
+  expect(path()).toContain('offline_order_details')
+  expect(seen()).toMatch(/城南老店.*¥200.00.*待收 ¥200.00/s)
+})
