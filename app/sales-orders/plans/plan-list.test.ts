@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { find, modalText, openApp, path, seen, settle, tap } from '@/app/testing/app'
+import type { OrderRow } from '@/contract/sales-orders'
+
+const PLANS = 'pages7-business/business_management/offline_plan'
+
+test('plans are found by customer, deleted and opened', async () => {
+  const { open, ask } = await openApp()
+  const plans = () => ask<OrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
+  const [first, other] = plans().map((plan) => plan.customers!.name)
+  await open(`${PLANS}/offline_plan`)
+  find('可搜索客户名和联系人名').focus()
+  await settle()
+  await tap(other!, document.querySelector('form')!)
+  await tap('搜索')
+  expect(seen()).not.toContain(first)
+  await tap('删除计划')
+  await tap('确定')
+  expect(modalText()).toBe('删除成功')
+  await tap('确定')
+  expect(plans().map((plan) => plan.customers!.name)).not.toContain(other)
+  await tap('重置')
+  await tap('编辑计划')
+  expect(path()).toBe(`${PLANS}/edit_offline_plan/edit_offline_plan`)
+  expect(seen()).toContain(first)
+})
