@@ -80,6 +80,32 @@ export const records =
       (record) => Object.fromEntries(fields.map((field, at) => [field, record[at]])) as Record<K, string>,
     )
 
+/** Several texts, such as the addresses of pictures; one alone counts as a list of one. */
+export const texts =
+  (label?: string): Field<string[]> =>
+  (value, name) =>
+    (Array.isArray(value) ? value : value ? [value] : []).map((each) => text(label)(each, name))
+
+/** Records that travel as one JSON text. Each is read by the given fields; a refusal says which one is meant. */
+export const jsonRecords =
+  <F extends Fields>(fields: F, label: string): Field<Values<F>[]> =>
+  (value) => {
+    let list: unknown
+    try {
+      list = JSON.parse(String(value))
+    } catch {
+      // answered below
+    }
+    if (!Array.isArray(list)) return refuse(`${label}数据格式不对`)
+    return list.map((row: Record<string, unknown> | null, at) => {
+      try {
+        return Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(row?.[name], name)])) as Values<F>
+      } catch (error) {
+        throw error instanceof Refusal ? new Refusal(`第${at + 1}个${label}：${error.message}`) : error
+      }
+    })
+  }
+
 /** The field may not be empty. */
 export const required =
   <T>(field: Field<T>, label: string): Field<NonNullable<T>> =>

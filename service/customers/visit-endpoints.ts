@@ -1,12 +1,9 @@
 import { clock } from '../core/clock'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
-import { type Field, id, number, refuse, required, text, whole } from '../core/fields'
+import { id, number, refuse, required, text, texts, whole } from '../core/fields'
 import { Accounts } from '../core/session'
 import { Departments } from '../staff/tables'
 import { BrowseRecords, Customers, FollowUps } from './tables'
-
-const pictures: Field<string[]> = (value, name) =>
-  (Array.isArray(value) ? value : value ? [value] : []).map((each) => text('图片')(each, name))
 
 export default {
   '/api/admin/process_list': endpoint(
@@ -35,7 +32,7 @@ export default {
     {
       customer_id: required(id('客户'), '客户'),
       content: text('内容', { max: 2000 }),
-      img: pictures,
+      img: texts('图片'),
       address: text('地址'),
       lng: number('经度'),
       lat: number('纬度'),

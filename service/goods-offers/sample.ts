@@ -1,0 +1,100 @@
+// Some goods for points, some marked down, some that were lacking, and what members offer.
+import type { DiscountGoodsLine, ExchangeGoodsLine, GoodsBookingLine } from '@/contract/goods-lists'
+import { toFen, yuan } from '@/contract/money'
+import { clock } from '../core/clock'
+import type { Sample } from '../core/sample'
+import { goodsPicture } from '../core/static-pictures'
+import { GoodsItems, Variants } from '../goods/tables'
+import { Bookings, MemberOffers } from './tables'
+
+export const order = 60
+
+const FOR_POINTS = [
+  '蚝油',
+  '抽取式面巾纸',
+  '龙须挂面',
+  '纯牛奶',
+  '速溶咖啡',
+  '海苔脆片',
+  '洗洁精',
+  '黑芝麻香油',
+  '柠檬红茶',
+  '鸡精',
+  '饺子粉',
+  '香辣火锅底料',
+]
+const MARKED_DOWN: Record<string, string> = {
+  丝苗米: '外袋破损，米质完好',
+  椰子汁: '箱角压扁，临期45天',
+  即食燕麦片: '临期两个月',
+  加厚垃圾袋: '包装受潮，九成新',
+  干香菇: '碎菇较多',
+}
+// name | quantity | days ago | note | who missed it, where it was a customer
+const LACKING = `
+  五常稻花香米|12|0|福满园酒楼急要|
+  四川红花椒|8|0|客户点名要新货|彭湘云
+  纯牛奶|30|1||
+  去头虾仁|15|2|周末宴席用|
+  陈醋|24|3||林秀芳
+  椰子汁|10|5|节前备货|
+  牛肉丸|20|8||
+  纯生啤酒|40|9|夜宵档加单|郭振华
+  高粱白酒|6|12||
+  番茄沙司|18|16||
+  糯米|9|21|端午前备货|
+  保鲜膜|12|28||苏婷`
+const FROM_MEMBERS = '自制辣椒油|油|28|1,手工红薯粉|粉|16.5|1,土蜂蜜|蜜|68|0,农家腊肠|肠|52|0'
+
+export function make(sample: Sample) {
+  const { records } = sample
+  const chosen = (goods_name: string) => {
+    const goods = records.first(GoodsItems, { goods_name })!
+    const { goods_attr_id, attr_value, shop_price } = records.first(Variants, { goods_id: goods.goods_id }, ['id'])!
+    return { goods_id: goods.goods_id, goods_attr_id, goods_name, attr_value, price: shop_price || goods.shop_price }
+  }
+  const add = (path: string, goods_list: object[]) => sample.ask(path, { goods_list: JSON.stringify(goods_list) })
+
+  add(
+    '/api/goods/add_exchange',
+    FOR_POINTS.map((name, at): ExchangeGoodsLine => {
+      const { goods_id, goods_attr_id, price } = chosen(name)
+      return {
+        goods_id,
+        goods_attr_id,
+        exchange_integral: Math.round(price / 10),
+        is_hot: at % 4 ? '0' : '1',
+        is_exchange: at === 5 ? '0' : '1',
+      }
+    }),
+  )
+  add(
+    '/api/goods/add_discount',
+    Object.entries(MARKED_DOWN).map(([name, mark]): DiscountGoodsLine => {
+      const { goods_id, goods_attr_id, price } = chosen(name)
+      return { goods_id, goods_attr_id, discount_price: yuan(Math.round(price * 0.7)), is_show: '1', mark }
+    }),
+  )
+  for (const line of LACKING.trim().split('\n').reverse()) {
+    const [name = '', goods_number = '', days, dispose_note = '', customer = ''] = line.trim().split('|')
+    const { price: _, goods_attr_id, ...goods } = chosen(name)
+    sample.daysAgo(Number(days), 15, () => {
+      if (!customer) {
+        const booking: GoodsBookingLine = { goods_id: goods.goods_id, goods_attr_id, goods_number, dispose_note }
+        return add('/api/goods/add_goods_booking', [booking])
+      }
+      const wish = { type: 1, is_dispose: 0, user_id: 0, user_name: customer, booking_time: clock.now() }
+      records.add(Bookings, { ...wish, ...goods, goods_attr: goods_attr_id, goods_number: Number(goods_number), dispose_note })
+    })
+  }
+  for (const offer of FROM_MEMBERS.split(',')) {
+    const [goods_name = '', sign = '', price, is_check] = offer.split('|')
+    records.add(MemberOffers, {
+      goods_name,
+      goods_img: goodsPicture(sign),
+      shop_price: toFen(price),
+      is_check: Number(is_check),
+      goods_id: 0,
+    })
+  }
+}
