@@ -3,6 +3,7 @@ import { events } from '@/app/platform/events'
 import { pages } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
+import { moneyText } from '@/contract/money'
 
 const HERE = 'pages7-business/business_management/customer_management'
 const LIST = `${HERE}/customer_management`
@@ -102,9 +103,9 @@ test('a new customer is 未分类 until somebody files it', async () => {
 })
 
 test('one payment is booked once, then the customer list starts anew', async () => {
-  const { open, requests } = await openApp()
+  const { ask, open, requests } = await openApp()
   await open(`${HERE}/customer_pay/customer_pay`, { customer_id: 1 })
-  expect(seen()).toContain('3,260.00')
+  expect(seen()).toContain(moneyText(ask<CustomerDetail>('/api/custom/get_user_info', { customer_id: 1 }).data.arrears_price))
   await type('0.00', '260')
   await tap('确认')
   expect(toastText()).toBe('请选择付款方式')

@@ -1,4 +1,4 @@
-import { type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
+import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
 import { type Field, id, ids, number, optional, refuse, text, whole } from '../core/fields'
@@ -10,8 +10,6 @@ import { addCustomer, fileCustomer } from './register'
 import { type Customer, CustomerCategories, CustomerGrades, Customers } from './tables'
 import { tradeOf } from './trade'
 
-const PAGE = 20
-
 const categoryNames = (records: Records) => {
   const names = new Map(records.find(CustomerCategories).map(({ cat_id, cat_name }) => [cat_id, cat_name]))
   return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
@@ -19,7 +17,7 @@ const categoryNames = (records: Records) => {
 
 function customerRows(records: Records, where: Where, { page, limit }: { page: string; limit: number }, order?: string[]) {
   const named = categoryNames(records)
-  const customers = records.find(Customers, { where, order, ...(page && pageOf(Number(page) || 1, limit || PAGE)) })
+  const customers = records.find(Customers, { where, order, ...(page && pageOf(Number(page) || 1, limit || CUSTOMER_PAGE)) })
   return rows(
     customers.map((customer): CustomerRow => ({
       customer_id: customer.customer_id,
