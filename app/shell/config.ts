@@ -11,6 +11,8 @@ export const config = {
   /** turns addresses into coordinates */
   geocoding_url: told.geocoding_url ?? '',
   geocoding_key: told.geocoding_key ?? '',
+  /** the pictures of a map, an address with {x}, {y} and {z}; without one, maps show distances only */
+  map_tiles: told.map_tiles ?? '',
   /** the web search that the order export page leads to */
   export_name: told.export_name ?? '网页搜索',
   export_url: told.export_url ?? '',
