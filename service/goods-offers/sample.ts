@@ -1,10 +1,13 @@
 // Some goods for points, some marked down, some that were lacking, and what members offer.
 import type { DiscountGoodsLine, ExchangeGoodsLine, GoodsBookingLine } from '@/contract/goods-lists'
 import { toFen, yuan } from '@/contract/money'
+import { openCompany } from '../accounts/companies'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { GoodsItems, Variants } from '../goods/tables'
+import { Brands, GoodsItems, Variants } from '../goods/tables'
+import { shenzhen } from '../warehouses/sample'
+import { Warehouses } from '../warehouses/tables'
 import { Bookings, MemberOffers } from './tables'
 
 export const order = 60
@@ -44,6 +47,22 @@ const LACKING = `
   番茄沙司|18|16||
   糯米|9|21|端午前备货|
   保鲜膜|12|28||苏婷`
+const NEIGHBOURS = [
+  {
+    supplier_name: '鹏城粮油商行',
+    user_name: '鹏城粮油',
+    mobile_phone: '13700137001',
+    district: '龙华区',
+    region_address: '民治大道320号',
+  },
+  {
+    supplier_name: '湾区调味品总汇',
+    user_name: '湾区调味品',
+    mobile_phone: '13700137002',
+    district: '罗湖区',
+    region_address: '笋岗东路1002号',
+  },
+]
 const FROM_MEMBERS = '自制辣椒油|油|28|1,手工红薯粉|粉|16.5|1,土蜂蜜|蜜|68|0,农家腊肠|肠|52|0'
 
 export function make(sample: Sample) {
@@ -87,6 +106,19 @@ export function make(sample: Sample) {
       records.add(Bookings, { ...wish, ...goods, goods_attr: goods_attr_id, goods_number: Number(goods_number), dispose_note })
     })
   }
+  const goods = records.find(GoodsItems, { where: { is_delete: 0 } })
+  const brands = new Map(records.find(Brands).map(({ brand_id, ...brand }) => [brand_id, brand]))
+  NEIGHBOURS.forEach(({ supplier_name, district, region_address, ...founder }, place) => {
+    const { store } = sample.service
+    const theirs = store.company(openCompany(store, supplier_name, founder))
+    theirs.change(Warehouses, theirs.first(Warehouses)!.w_id, { ...shenzhen(district), region_address })
+    const brandIds = new Map([...brands].map(([own, brand]) => [own, theirs.add(Brands, brand).brand_id]))
+    for (const each of goods.filter((_, at) => at % 4 === place)) {
+      const { goods_id } = theirs.add(GoodsItems, { ...each, brand_id: brandIds.get(each.brand_id) ?? 0, cat_id: 0, supplier_cat_id: [] })
+      for (const variant of records.find(Variants, { where: { goods_id: each.goods_id }, order: ['id'] }))
+        theirs.add(Variants, { ...variant, goods_id })
+    }
+  })
   for (const offer of FROM_MEMBERS.split(',')) {
     const [goods_name = '', sign = '', price, is_check] = offer.split('|')
     records.add(MemberOffers, {

@@ -1,5 +1,6 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
+import { addNumbers } from '@/contract/money'
 import type { Call } from '../core/endpoints'
 import { StockRows } from '../warehouses/tables'
 import { GoodsCategories, GoodsItems, Variants } from './tables'
@@ -124,4 +125,30 @@ export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Pa
     records.find(Variants, { where: { goods_attr_id: stock.map((row) => row.goods_attr) } }).map((each) => [each.goods_attr_id, each]),
   )
   return stock.map((row) => ({ row, goods: goods.get(row.gid)!, variant: variants.get(row.goods_attr)! }))
+}
+
+/** A page of specifications of which less is left than their goods' warning level, those nearest to nothing first. */
+export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+  const conditions = goodsConditions(call, filter)
+  const short = call.service.store
+    .statement(
+      `SELECT variants.id, TOTAL(stock.goods_number) AS held FROM goods CROSS ${VARIANTS_OF_GOODS}
+       LEFT JOIN stock ON stock.company = goods.company AND stock.goods_attr = variants.id
+       WHERE ${conditions} AND goods.warn_number > 0 GROUP BY variants.id HAVING held < goods.warn_number
+       ORDER BY held / goods.warn_number, variants.id LIMIT ? OFFSET ?`,
+    )
+    .all(...conditions.values, limit, offset) as { id: number; held: number }[]
+  return withGoods(
+    call,
+    short.map(({ id }) => id),
+  ).map((found, at) => ({ ...found, held: addNumbers(short[at]!.held) }))
+}
+
+/** Specifications with their goods, in the order of the ids. */
+export function withGoods({ records }: Pick<Call, 'records'>, goods_attr: number[]) {
+  const variants = inOrder(goods_attr, records.find(Variants, { where: { goods_attr_id: goods_attr } }), (each) => each.goods_attr_id)
+  const goods = new Map(
+    records.find(GoodsItems, { where: { goods_id: variants.map((each) => each.goods_id) } }).map((each) => [each.goods_id, each]),
+  )
+  return variants.map((variant) => ({ variant, goods: goods.get(variant.goods_id)! }))
 }

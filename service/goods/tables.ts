@@ -77,6 +77,7 @@ export const GoodsItems = kind<Goods>('goods', {
     is_shot: 'whole',
     is_promote: 'whole',
     goods_nature: 'text',
+    warn_number: 'whole',
   },
   // The first holds whatever searches ask for, so that they need not read the records themselves.
   indexes: [
@@ -92,6 +93,7 @@ export const GoodsItems = kind<Goods>('goods', {
       'is_shot',
       'is_promote',
       'goods_nature',
+      'warn_number',
     ],
     ['cat_id'],
     ['brand_id'],
@@ -127,6 +129,20 @@ export const Variants = kind<Variant>('variants', {
   id: 'goods_attr_id',
   columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text', attr_value: 'text' },
   indexes: [['goods_id', 'attr_value', 'product_sn'], ['merchant_number'], ['product_sn']],
+})
+
+/** A picture of a goods item's album, or of one of its specifications. */
+export interface GoodsImage {
+  img_id: number
+  goods_id: number
+  /** 0 for the goods' own pictures, the first of which is its `goods_thumb` */
+  goods_attr_id: number
+  img_original: string
+}
+export const GoodsImages = kind<GoodsImage>('goods_images', {
+  id: 'img_id',
+  columns: { goods_id: 'whole', goods_attr_id: 'whole' },
+  indexes: [['goods_id', 'goods_attr_id']],
 })
 
 export interface Brand {

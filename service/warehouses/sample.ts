@@ -1,12 +1,21 @@
 import type { Sample } from '../core/sample'
+import { COUNTRY, regionsUnder } from '../regions/regions'
 import { Warehouses } from './tables'
 
 export const order = 25
 
+/** A district of the city where the sample companies are at home. */
+export function shenzhen(district: string) {
+  let parent = COUNTRY
+  const way = ['广东省', '深圳市', district]
+  const region = way.map((name) => (parent = regionsUnder(parent).find(({ region_name }) => region_name === name)!.region_id))
+  return { region: region.join(','), region_name: way.join('') }
+}
+
 export function make({ records }: Sample) {
-  const add = (w_name: string, ismain: number, region_address: string, contact: string, phone: string) =>
-    records.add(Warehouses, { w_name, ismain, region: '', region_name: '广东省深圳市', region_address, contact, phone })
-  add('南山总仓', 1, '南山区月亮湾大道1088号', '孙建国', '13900139006')
-  add('宝安分仓', 0, '宝安区福永物流园3栋', '吴磊', '13900139007')
-  add('售后维修仓', -1, '南山区月亮湾大道1088号后院', '孙建国', '13900139006')
+  const add = (w_name: string, ismain: number, district: string, region_address: string, contact: string, phone: string) =>
+    records.add(Warehouses, { w_name, ismain, ...shenzhen(district), region_address, contact, phone })
+  add('南山总仓', 1, '南山区', '月亮湾大道1088号', '孙建国', '13900139006')
+  add('宝安分仓', 0, '宝安区', '福永物流园3栋', '吴磊', '13900139007')
+  add('售后维修仓', -1, '南山区', '月亮湾大道1088号后院', '孙建国', '13900139006')
 }

@@ -1,0 +1,65 @@
+// What lies in stock, asked from the goods' side.
+import type { GoodsShortageRow } from '@/contract/goods-lists'
+import { plainNumber, yuan } from '@/contract/money'
+import { endpoint, pageOf, rows } from '../core/endpoints'
+import { id, records as listOf, text, whole } from '../core/fields'
+import { StockRows, Warehouses } from '../warehouses/tables'
+import { stockOf, unitRows } from './rows'
+import { findShort, withGoods } from './search'
+
+export default {
+  '/api/goods/attr_open_list': endpoint({ goods_id: id(), goods_attr_id: id() }, ({ goods_id, goods_attr_id }, { records }) => {
+    const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+    return rows(
+      records
+        .find(StockRows, { where: { goods_attr: goods_attr_id }, order: ['wid'] })
+        .filter(({ gid, wid }) => gid === goods_id && names.has(wid))
+        .map(({ wid, goods_number }) => ({ w_name: names.get(wid), goods_number: plainNumber(goods_number) })),
+    )
+  }),
+
+  '/api/goods/goods_lack': endpoint({ page: whole(), limit: whole(), goods_name: text() }, ({ page, limit, goods_name }, call) =>
+    rows(
+      findShort(call, { goods_name }, pageOf(page, limit || 10)).map(({ goods, variant, held }): GoodsShortageRow => ({
+        goods_id: goods.goods_id,
+        goods_sn: goods.goods_sn,
+        merchant_number: variant.merchant_number,
+        goods_name: goods.goods_name,
+        goods_attr: variant.goods_attr_id,
+        goods_attr_name: variant.attr_value,
+        goods_number: plainNumber(held),
+        warn_number: plainNumber(goods.warn_number),
+        purchase_number: '0',
+      })),
+    ),
+  ),
+
+  /** The lines of a purchase order for goods that run short; the first unit is the base unit. */
+  '/api/goods/lack_goods_list': endpoint({ goods_list: listOf(['goods_id', 'goods_attr'], '商品') }, ({ goods_list }, call) =>
+    rows(
+      withGoods(
+        call,
+        goods_list.map(({ goods_attr }) => Number(goods_attr)),
+      ).map(({ goods, variant }) => {
+        const { unit, in_price, shop_price, unit_list } = goods
+        return {
+          goods_id: goods.goods_id,
+          goods_attr: variant.goods_attr_id,
+          goods_attr_value: variant.attr_value,
+          goods_name: goods.goods_name,
+          goods_sn: goods.goods_sn,
+          goods_thumb: goods.goods_thumb,
+          goods_number: stockOf(call, { goods_attr: variant.goods_attr_id }),
+          in_price: yuan(variant.in_price || in_price),
+          shop_price: yuan(variant.shop_price || shop_price),
+          cost_price: yuan(variant.cost_price || variant.in_price || in_price),
+          is_on_sale: goods.is_on_sale && variant.is_on_sale,
+          unit_list: [
+            { unit_name: unit, unit_ratio: '1', unit_price: yuan(variant.shop_price || shop_price) },
+            ...unitRows(variant.unit_list.length ? variant.unit_list : unit_list),
+          ],
+        }
+      }),
+    ),
+  ),
+}
