@@ -48,7 +48,10 @@ test('a save waits for pictures on their way and holds when one does not arrive'
       ]
     },
   }
-  const { stubs, wishes } = await openForm(form, [['a', 'b'], ['c']])
+  const { stubs, wishes } = await openForm(form, [
+    ['a', 'b'],
+    ['c', 'd'],
+  ])
   const { ends, stub } = heldUploads()
   stubs[UPLOAD] = stub
   await tap('添加图片')
@@ -63,9 +66,11 @@ test('a save waits for pictures on their way and holds when one does not arrive'
   expect(saved).toEqual([['/uploads/b.jpg']])
 
   await tap('添加图片')
+  ends[3]!({ status: 1, msg: '', data: '/uploads/d.jpg' })
+  ends[2]!({ status: 1, msg: '', data: '/uploads/c.jpg' })
+  await settle()
+  expect(pictures.value).toEqual(['/uploads/b.jpg', '/uploads/c.jpg', '/uploads/d.jpg'])
   expect(wishes).toMatchObject([{ count: 3 }, { count: 2 }])
-  await tap('添加图片')
-  expect(wishes).toMatchObject([{ count: 3 }, { count: 2 }, { count: 1 }])
 })
 
 test('the uploader hands a single picture over as text, several as a list', async () => {

@@ -6,7 +6,7 @@ import { serviceUrl } from '@/app/shell/config'
 import { sendFile, Unanswered } from '@/app/shell/request'
 
 /** New or stored pictures, at most `count`; none when the user turned back. */
-export async function choosePictures(count = 1, wish: { original?: boolean } = {}): Promise<File[]> {
+export async function choosePictures(count = 1, wish: { original?: boolean; video?: boolean } = {}): Promise<File[]> {
   const take = (from: Source) => device.takePictures({ from, count, ...wish })
   const allowed = await Promise.all([device.isAllowed('photo'), device.isAllowed('album')]).catch(() => [true])
   if (!allowed.includes(false)) return take('either')
