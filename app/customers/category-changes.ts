@@ -13,7 +13,7 @@ async function told(request: Promise<ReplyEnvelope>): Promise<boolean> {
 /** Asks for a name until the service takes it or the user turns back. */
 async function named(title: string, missing: string, save: (name: string) => Promise<ReplyEnvelope>, text = ''): Promise<boolean> {
   const answer = await modal({ title, input: '请输入分类名', text })
-  const name = answer.text.trim()
+  const name = answer.text.trim().replace(/\s+/g, ' ')
   if (!answer.confirm) return false
   if (!name) {
     toast(missing)
