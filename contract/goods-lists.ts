@@ -98,3 +98,12 @@ export interface MemberGoods {
   /** 1 once taken into the catalogue */
   check_status: number
 }
+
+/** What customers of one grade pay for a specification; empty where the goods' own grade price holds. */
+export interface MemberPrice {
+  /** part of the retail price */
+  rank: string
+  price: string
+  usual_rank: string
+  usual_price: string
+}

@@ -1,7 +1,7 @@
 // Categories and brands, as choices and as trees.
-import { endpoint, rows } from '../core/endpoints'
-import { id, text } from '../core/fields'
-import { Brands, GoodsCategories, ShopCategories } from './tables'
+import { done, endpoint, rows } from '../core/endpoints'
+import { id, optional, refuse, required, text, whole } from '../core/fields'
+import { Brands, GONE, GoodsCategories, GoodsItems, ShopCategories } from './tables'
 
 interface Branch {
   cat_id: number
@@ -48,4 +48,52 @@ export default {
   '/api/Category/get_category': endpoint({ cat_id: id() }, ({ cat_id }, { records }) =>
     rows(records.find(ShopCategories, { where: { parent_id: cat_id }, order: ['sort', 'id'] })),
   ),
+
+  /** Adds a category of the web shop, or changes one. There are two levels. */
+  '/api/Category/add_edit_cate': endpoint(
+    {
+      cat_id: id(),
+      cat_name: required(text('分类名称', { max: 30 }), '分类名称'),
+      parent_id: optional(id()),
+      sort_order: optional(whole('排序')),
+      is_show: optional(whole('是否显示')),
+      cat_pic: optional(text('广告图')),
+      cat_desc: optional(text('备注')),
+    },
+    ({ cat_id, cat_name, parent_id, sort_order, is_show, cat_pic, cat_desc }, { records }) => {
+      const before = cat_id ? (records.get(ShopCategories, cat_id) ?? refuse('分类不存在')) : undefined
+      const category = {
+        cat_name,
+        parent_id: parent_id ?? before?.parent_id ?? 0,
+        sort: sort_order ?? before?.sort ?? 0,
+        is_show: is_show ?? before?.is_show ?? 1,
+        logo_url: cat_pic ?? before?.logo_url ?? '',
+        note: cat_desc ?? before?.note ?? '',
+      }
+      const parent = category.parent_id ? records.get(ShopCategories, category.parent_id) : undefined
+      if (category.parent_id && (!parent || parent.parent_id || parent.cat_id === cat_id)) refuse('上级分类不正确')
+      if (parent && before && records.first(ShopCategories, { parent_id: cat_id })) refuse('该分类还有下级，不能移到其他分类下')
+      const siblings = records.find(ShopCategories, { where: { parent_id: category.parent_id } })
+      if (siblings.some((each) => each.cat_name === cat_name && each.cat_id !== cat_id)) refuse(`分类${cat_name}已存在`)
+      if (before) records.change(ShopCategories, cat_id, category)
+      else records.add(ShopCategories, category)
+      return done(before ? '修改成功' : '添加成功')
+    },
+  ),
+
+  '/api/Category/brand_add': endpoint(
+    { brand_name: required(text('品牌名称', { max: 30 }), '品牌名称') },
+    ({ brand_name }, { records }) => {
+      if (records.first(Brands, { brand_name })) refuse(`品牌${brand_name}已存在`)
+      const { brand_id } = records.add(Brands, { brand_name, brand_logo: '', sort: records.count(Brands) })
+      return done('添加成功', 0, { brand_id })
+    },
+  ),
+
+  '/api/Category/brand_remove': endpoint({ brand_id: id() }, ({ brand_id }, { records }) => {
+    const inUse = records.count(GoodsItems, { brand_id, is_delete: { below: GONE } })
+    if (inUse) refuse(`还有${inUse}种商品属于该品牌，不能删除`)
+    records.remove(Brands, brand_id)
+    return done('删除成功', 0)
+  }),
 }

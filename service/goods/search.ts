@@ -3,7 +3,7 @@
 import { addNumbers } from '@/contract/money'
 import type { Call } from '../core/endpoints'
 import { StockRows } from '../warehouses/tables'
-import { GoodsCategories, GoodsItems, Variants } from './tables'
+import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
 
 export interface GoodsFilter {
   /** part of the name, the beginning of the code, or a whole barcode */
@@ -60,7 +60,8 @@ function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
   const { records } = call
   const found = new Conditions()
   found.add('goods.company = ?', records.company!)
-  if (filter.deleted !== 'too') found.add('goods.is_delete = ?', filter.deleted === 'alone' ? 1 : 0)
+  if (filter.deleted === 'too') found.add('goods.is_delete < ?', GONE)
+  else found.add('goods.is_delete = ?', filter.deleted === 'alone' ? 1 : 0)
   const coded = (code: string) =>
     JSON.stringify(
       records.find(Variants, { where: { any: [{ merchant_number: code }, { product_sn: code }] } }).map((each) => each.goods_attr_id),

@@ -43,6 +43,7 @@ export interface Goods {
   /** 0 none, 8 model, 14 colour */
   goods_type: number
   is_on_sale: number
+  /** 1 in the recycle bin, `GONE` for good */
   is_delete: number
   is_snew: number
   is_sbest: number
@@ -61,6 +62,9 @@ export interface Goods {
   integral: number
   add_time: string
 }
+
+/** Goods that were deleted for good are kept for the documents that name them. */
+export const GONE = 2
 
 export const GoodsItems = kind<Goods>('goods', {
   id: 'goods_id',

@@ -1,0 +1,52 @@
+// The recycle bin: deleted goods come back from it, or go for good.
+import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
+import { Discounts, Exchanges } from '../goods-offers/tables'
+import { StockRows } from '../warehouses/tables'
+import { goodsRow } from './rows'
+import { findGoods } from './search'
+import { GONE, GoodsItems } from './tables'
+
+/** The bin counts off sale as 1 and on sale as 2. */
+const ON_SALE = { '': '', 1: '0', 2: '1' }
+
+export default {
+  '/api/goods/goods_trash': endpoint(
+    {
+      page: whole(),
+      limit: whole(),
+      cat_id: id(),
+      is_on_sale: oneOf(['', '1', '2']),
+      brand_id: id(),
+      goods_sn: text(),
+      goods_name: text(),
+      goods_attr: text(),
+    },
+    ({ page, limit, is_on_sale, ...filter }, call) =>
+      rows(
+        findGoods(call, { ...filter, flags: { is_on_sale: ON_SALE[is_on_sale] }, deleted: 'alone' }, pageOf(page, limit || 10)).map(
+          (goods) => goodsRow(call, goods),
+        ),
+      ),
+  ),
+
+  '/api/goods/restore_goods': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
+    if (records.get(GoodsItems, goods_id)?.is_delete !== 1) refuse('该商品不在回收站里')
+    records.change(GoodsItems, goods_id, { is_delete: 0 })
+    return done('还原成功')
+  }),
+
+  /** Documents go on naming these goods, so their records stay; nothing lists them any more. */
+  '/api/goods/drop_goods': endpoint({ goods_id: required(ids(), '商品') }, ({ goods_id: dropped }, { records }) => {
+    for (const goods_id of dropped) {
+      const goods = records.get(GoodsItems, goods_id)
+      if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
+      const stock = records.find(StockRows, { where: { gid: goods_id } })
+      if (stock.some((row) => row.goods_number || row.reviewed_number)) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
+      records.change(GoodsItems, goods_id, { is_delete: GONE })
+      for (const { id } of records.find(Exchanges, { where: { goods_id } })) records.remove(Exchanges, id)
+      for (const { id } of records.find(Discounts, { where: { goods_id } })) records.remove(Discounts, id)
+    }
+    return done('删除成功')
+  }),
+}

@@ -1,0 +1,42 @@
+// What customers of each grade pay for one specification, where that differs from the goods' grade prices.
+import { GRADE_PRICE_KEYS, gradePrices } from '@/contract/goods'
+import type { MemberPrice } from '@/contract/goods-lists'
+import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import { CustomerGrades } from '../customers/tables'
+import { done, endpoint, found } from '../core/endpoints'
+import { id, records as listOf, refuse } from '../core/fields'
+import { GoodsItems, Variants } from './tables'
+
+export default {
+  '/api/goods/see_vip': endpoint({ product_id: id() }, ({ product_id }, { records }) => {
+    const { goods_id, vip_prices, shop_price } = records.get(Variants, product_id) ?? refuse('货品不存在')
+    const rates = records.find(CustomerGrades, { order: ['rank'] }).map(({ price_rate }) => price_rate)
+    const usual = shop_price ? gradePrices(yuan(shop_price), rates).map(toFen) : (records.get(GoodsItems, goods_id)?.grade_prices ?? [])
+    return found(
+      GRADE_PRICE_KEYS.map((_, at): MemberPrice => {
+        const own = vip_prices[at]
+        return {
+          rank: own?.rank ?? '',
+          price: own?.price ? yuan(own.price) : '',
+          usual_rank: rates[at] ?? '',
+          usual_price: usual[at] ? yuan(usual[at]) : '',
+        }
+      }),
+    )
+  }),
+
+  /** One entry for each grade, the first for one star; a grade without a price takes that of the goods. */
+  '/api/goods/set_product_vip': endpoint(
+    { product_id: id(), vip_price: listOf(['rank', 'price'], '个性价格') },
+    ({ product_id, vip_price }, { records }) => {
+      if (!records.get(Variants, product_id)) refuse('货品不存在')
+      if (vip_price.length > GRADE_PRICE_KEYS.length) refuse('等级太多')
+      const vip_prices = vip_price.map(({ rank, price }, at) => {
+        if ([rank, price].some((typed) => typed && !((readNumber(typed) ?? -1) >= 0))) refuse(`${at + 1}星的折扣率或价格不正确`)
+        return { rank: plainNumber(rank), price: toFen(price) }
+      })
+      records.change(Variants, product_id, { vip_prices: vip_prices.some(({ price }) => price) ? vip_prices : [] })
+      return done('保存成功')
+    },
+  ),
+}
