@@ -43,6 +43,7 @@ const activity_management: ModuleEntry[] = [
 const supply_chain_management: ModuleEntry[] = [
   { name: '采购开单', icon: 'bag', url: `${HERE}/purchase_management/purchase_order_2/purchase_order_2` },
   { name: '采购单', icon: 'list', url: `${HERE}/purchase_management/purchase_receipt_2/purchase_receipt_2` },
+  { name: '采购单（旧版）', icon: 'paper', url: '/pages7-business/purchase_order_plan/purchase_order_plan' },
   { name: '采购开单（旧版）', icon: 'paper', url: `${HERE}/purchase_management/purchase_order/purchase_order` },
   { name: '供应商', icon: 'building', url: `${HERE}/supplier_management/supplier_management` },
   { name: '直采订单', icon: 'truck', url: `${HERE}/supply_chain_management/direct_purchase_order_list/direct_purchase_order_list` },
@@ -51,6 +52,8 @@ const supply_chain_management: ModuleEntry[] = [
     icon: 'approve',
     url: `${HERE}/supply_chain_management/direct_purchase_customer_application/direct_purchase_customer_application`,
   },
+  { name: '平台直采', icon: 'link', url: '/pages-suppliers-massage/suppliers-scm-order-list/suppliers-scm-order-list' },
+  { name: '招标邀请', icon: 'megaphone', url: '/pages-suppliers-massage/procurement-invite-list/procurement-invite-list' },
   { name: '经销商', icon: 'network', url: `${HERE}/dealer_management/dealer_management` },
   { name: '经销商分组', icon: 'grid', url: `${HERE}/dealer_group/dealer_group` },
   { name: '分销管理', icon: 'split', url: `${HERE}/distribution_management/distribution_management` },
