@@ -19,6 +19,12 @@ export interface ChoiceFilter extends Named {
   many?: boolean
 }
 
+/** A choice from a list that the service holds; it is fetched when the filters are first opened. */
+export interface ListedFilter extends Named {
+  kind: 'listed'
+  load: () => Promise<readonly { value: string | number; name: string; depth?: number }[]>
+}
+
 export interface TextFilter extends Named {
   kind: 'text'
   placeholder: string
@@ -51,7 +57,7 @@ export interface RecordFilter extends Named {
   required?: boolean | string
 }
 
-export type Filter = ChoiceFilter | TextFilter | DatesFilter | RecordFilter
+export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | RecordFilter
 
 export const byChoice = (field: string, caption: string, choices: readonly Choice[], more?: Pick<ChoiceFilter, 'many'>): ChoiceFilter => ({
   kind: 'choice',
@@ -59,6 +65,13 @@ export const byChoice = (field: string, caption: string, choices: readonly Choic
   caption,
   choices,
   ...more,
+})
+
+export const byListed = (field: string, caption: string, load: ListedFilter['load']): ListedFilter => ({
+  kind: 'listed',
+  field,
+  caption,
+  load,
 })
 
 export const byText = (field: string, caption: string, placeholder = `请输入${caption}`): TextFilter => ({
