@@ -4,6 +4,7 @@ import { pages } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
 import { moneyText } from '@/contract/money'
+import { faults, formOf } from './customer-form'
 
 const HERE = 'pages7-business/business_management/customer_management'
 const LIST = `${HERE}/customer_management`
@@ -67,6 +68,12 @@ test('an edited customer keeps what was not touched, and the list below shows th
   await settle(1100)
   expect(stored()).toEqual({ ...before, mobile_phone: '13800138111', name: '福满园大酒楼' })
   expect([path(), seen()]).toEqual([LIST, expect.stringContaining('福满园大酒楼')])
+})
+
+test('e-mail addresses are optional and may hold dots', () => {
+  const isWrong = (email: string) => 'email' in faults({ ...formOf(), email }, true)
+  expect(['', 'li.xiang@shop.example.cn', 'a-b_c@x.cn'].filter(isWrong)).toEqual([])
+  expect(['li.xiang', 'a@b', '.a@b.cn', 'a b@c.cn', 'a@b..cn'].filter((email) => !isWrong(email))).toEqual([])
 })
 
 test('without its record a customer cannot be saved over', async () => {
