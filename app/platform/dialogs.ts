@@ -12,6 +12,8 @@ export interface ModalRequest {
   input?: string
   /** the text that the field starts with */
   text?: string
+  /** the field takes a number: it is ready to be typed over */
+  decimal?: boolean
 }
 
 export interface ModalAnswer {
