@@ -2,6 +2,7 @@
 //
 //   const list = useFilterList<AuditRow>({
 //     request: '/api/finance/order_audit',
+//     search: { field: 'goods_info', placeholder: '商品名称' },
 //     filters: [byChoice('type', '业务类型', KINDS), byDates(), byCustomer(), byStaff(), byText('key', '订单信息')],
 //   })
 //
@@ -24,6 +25,9 @@ type Value = string | number
 export interface FilterListSettings<T> {
   /** the endpoint; a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
   request: string | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
+  /** a text that is always in sight above the rows */
+  search?: { field: string; placeholder: string }
+  /** further filters, folded away */
   filters?: Filter[]
   /** fields that are always sent, and what filters start with */
   given?: Record<string, Value>
@@ -41,6 +45,7 @@ export type FilterList<T> = ReturnType<typeof useFilterList<T>>
 
 export function useFilterList<T>({
   request,
+  search,
   filters = [],
   given = {},
   limit = 10,
@@ -48,7 +53,8 @@ export function useFilterList<T>({
   mark = (row) => row,
   firstLoad = true,
 }: FilterListSettings<T>) {
-  const values = reactive<Record<string, Value>>({ ...Object.fromEntries(filters.flatMap(fieldsOf).map((field) => [field, ''])), ...given })
+  const fields = [...(search ? [search.field] : []), ...filters.flatMap(fieldsOf)]
+  const values = reactive<Record<string, Value>>({ ...Object.fromEntries(fields.map((field) => [field, ''])), ...given })
   /** the rows that record pickers handed back, by field */
   const chosen = reactive<Record<string, Row>>({})
   const ask = typeof request === 'string' ? (fields: Record<string, Value>) => askService<T[]>(request, fields) : request
@@ -72,5 +78,5 @@ export function useFilterList<T>({
     if (firstLoad) void list.reset()
   })
 
-  return { ...list, id, filters, values, chosen }
+  return { ...list, id, search, filters, values, chosen }
 }
