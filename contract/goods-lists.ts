@@ -107,3 +107,10 @@ export interface MemberPrice {
   usual_rank: string
   usual_price: string
 }
+
+/** The member prices of a specification: nine grades, one star first. */
+export interface MemberPrices {
+  /** its retail price as stored */
+  shop_price: string
+  grades: MemberPrice[]
+}

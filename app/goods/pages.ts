@@ -1,6 +1,7 @@
 import type { PageTable } from '@/app/platform/page-stack'
 
 const LISTS = 'pages-goods-management'
+const VARIANTS = 'pages-goods-set'
 
 export default {
   [`${LISTS}/goods-goods-lack/goods-goods-lack`]: () => import('./shortage/ShortageList.vue'),
@@ -12,4 +13,7 @@ export default {
   [`${LISTS}/goods-get-bookinglist/goods-get-bookinglist`]: () => import('./bookings/BookingList.vue'),
   [`${LISTS}/goods-add-goods-booking/goods-add-goods-booking`]: () => import('./bookings/NewBooking.vue'),
   [`${LISTS}/goods-goods-proxy/goods-goods-proxy`]: () => import('./area/AreaGoods.vue'),
+  [`${VARIANTS}/goods-attr-open-list/goods-attr-open-list`]: () => import('./variant/VariantStock.vue'),
+  [`${VARIANTS}/goods-see-vip/goods-see-vip`]: () => import('./variant/MemberPrices.vue'),
+  [`${VARIANTS}/goods-set-product-ratio/goods-set-product-ratio`]: () => import('./variant/ExtraUnits.vue'),
 } satisfies PageTable

@@ -47,8 +47,11 @@ export default {
       ),
     },
     ({ goods_list }, { records }) => {
+      const added = new Set<number>()
       for (const { goods_id, goods_attr_id, ...given } of goods_list) {
         const { name } = chosenGoods(records, goods_id, goods_attr_id)
+        if (added.has(goods_attr_id)) refuse(`${name}选了两次，请删除一个`)
+        added.add(goods_attr_id)
         if (records.first(Exchanges, { goods_attr: goods_attr_id })) refuse(`${name}已经是积分商品`)
         records.add(Exchanges, { goods_id, goods_attr: goods_attr_id, ...given })
       }

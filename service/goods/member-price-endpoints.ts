@@ -1,6 +1,6 @@
 // What customers of each grade pay for one specification, where that differs from the goods' grade prices.
 import { GRADE_PRICE_KEYS, gradePrices } from '@/contract/goods'
-import type { MemberPrice } from '@/contract/goods-lists'
+import type { MemberPrice, MemberPrices } from '@/contract/goods-lists'
 import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { CustomerGrades } from '../customers/tables'
 import { done, endpoint, found } from '../core/endpoints'
@@ -9,12 +9,14 @@ import { GoodsItems, Variants } from './tables'
 
 export default {
   '/api/goods/see_vip': endpoint({ product_id: id() }, ({ product_id }, { records }) => {
-    const { goods_id, vip_prices, shop_price } = records.get(Variants, product_id) ?? refuse('货品不存在')
+    const variant = records.get(Variants, product_id) ?? refuse('货品不存在')
+    const goods = records.get(GoodsItems, variant.goods_id) ?? refuse('商品不存在')
     const rates = records.find(CustomerGrades, { order: ['rank'] }).map(({ price_rate }) => price_rate)
-    const usual = shop_price ? gradePrices(yuan(shop_price), rates).map(toFen) : (records.get(GoodsItems, goods_id)?.grade_prices ?? [])
-    return found(
-      GRADE_PRICE_KEYS.map((_, at): MemberPrice => {
-        const own = vip_prices[at]
+    const usual = variant.shop_price ? gradePrices(yuan(variant.shop_price), rates).map(toFen) : goods.grade_prices
+    return found({
+      shop_price: yuan(variant.shop_price || goods.shop_price),
+      grades: GRADE_PRICE_KEYS.map((_, at): MemberPrice => {
+        const own = variant.vip_prices[at]
         return {
           rank: own?.rank ?? '',
           price: own?.price ? yuan(own.price) : '',
@@ -22,7 +24,7 @@ export default {
           usual_price: usual[at] ? yuan(usual[at]) : '',
         }
       }),
-    )
+    } satisfies MemberPrices)
   }),
 
   /** One entry for each grade, the first for one star; a grade without a price takes that of the goods. */
