@@ -29,6 +29,7 @@ const server = await serve(service, {
 const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
 console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
 if (password) console.log(`账号 admin，密码 ${password}`)
+setInterval(() => service.store.measure(), 3_600_000).unref()
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, async () => {

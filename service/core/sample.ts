@@ -68,5 +68,6 @@ export function firstStart(service: Service, password?: string): string | undefi
     for (const area of Object.values(areas).sort((one, other) => one.order - other.order)) area.make(sample)
     sample.finish()
   })
+  store.measure()
   return chosen
 }

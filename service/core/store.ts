@@ -59,6 +59,13 @@ export class Store {
     this.db.exec('PRAGMA synchronous = FULL')
     this.db.exec('PRAGMA temp_store = MEMORY')
     for (const each of kinds.values()) this.prepareTable(each)
+    this.measure()
+  }
+
+  /** Lets SQLite learn how selective each index is. Without that it reads whole tables in the order of their ids. */
+  measure() {
+    this.db.exec('PRAGMA analysis_limit = 1000')
+    this.db.exec('ANALYZE')
   }
 
   private prepareTable({ name, columns, indexes, firstId }: Kind<unknown>) {
