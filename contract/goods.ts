@@ -35,6 +35,83 @@ export function gradePrices(retail: unknown, rates: readonly unknown[]): string[
   })
 }
 
+/** A goods item as lists and pages get it: amounts as yuan texts, flags as 1 and 0. */
+export interface GoodsRecord extends Record<GradePriceKey, string> {
+  /** the same as `goods_id` */
+  id: number
+  goods_id: number
+  goods_name: string
+  goods_sn: string
+  goods_thumb: string
+  brand_id: number
+  cat_id: number
+  suppliers_id: number
+  /** ids of shop categories, joined by "," */
+  supplier_cat_id: string
+  unit: string
+  unit_list: UnitRow[]
+  shop_price: string
+  in_price: string
+  market_price: string
+  /** the stock of all warehouses, and the figure kept by hand */
+  w_number: number
+  goods_number: number
+  warn_number: number
+  goods_weight: string
+  weight_unit: string
+  volume: string
+  volume_unit: string
+  buymax: string
+  buymax_start_date: string
+  buymax_end_date: string
+  promote_start_date: string
+  promote_end_date: string
+  /** "quantity_price,..." */
+  price_ladder: string
+  price_ladder_2: string
+  /** one of `GOODS_TYPES` */
+  goods_type: number
+  is_on_sale: number
+  is_delete: number
+  is_snew: number
+  is_sbest: number
+  is_shot: number
+  is_promote: number
+  is_alone_sale: number
+  is_shipping: number
+  is_warranty: number
+  is_real: number
+  goods_nature: string
+  goods_desc: string
+  keywords: string
+  seller_note: string
+  rank_integral: string
+  integral: number
+  add_time: string
+}
+
+/** A specification with its product; `product_id` is 0 as long as it has none. Empty prices are those of the goods. */
+export interface ProductRow {
+  product_id: number
+  goods_id: number
+  goods_attr_id: number
+  /** the specification's text */
+  goods_attr: string
+  product_sn: string
+  merchant_number: string
+  /** kept by hand, and what lies in all warehouses */
+  product_number: string
+  product_w_number: number
+  in_price: string
+  shop_price: string
+  cost_price: string
+  /** member prices by grade as "rate_price,..."; null while there are none */
+  vip_price: string | null
+  /** 0 comes first */
+  sort: string | number
+  is_on_sale: number
+}
+
 /** A unit in which goods are sold beside their base unit, which has the ratio 1. */
 export interface UnitRow {
   unit_name: string

@@ -1,4 +1,5 @@
 // How goods, units and stock leave the service: amounts as yuan texts.
+import { GRADE_PRICE_KEYS, type GoodsRecord, type GradePriceKey } from '@/contract/goods'
 import { addNumbers, plainNumber, yuan } from '@/contract/money'
 import type { Call } from '../core/endpoints'
 import { type StockRow, StockRows, Warehouses } from '../warehouses/tables'
@@ -7,13 +8,11 @@ import { CustomerPrices, type Goods, type Unit, type Variant } from './tables'
 export const unitRows = (units: Unit[]) =>
   units.map(({ unit_name, unit_ratio, unit_price }) => ({ unit_name, unit_ratio: plainNumber(unit_ratio), unit_price: yuan(unit_price) }))
 
-const GRADES = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'] as const
-
 /** What lies in all warehouses together. */
 export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>
   addNumbers(records.sum(StockRows, 'goods_number', where))
 
-export function goodsRow(call: Call, goods: Goods) {
+export function goodsRow(call: Pick<Call, 'records'>, goods: Goods): GoodsRecord {
   const { grade_prices, supplier_cat_id, ...rest } = goods
   return {
     ...rest,
@@ -22,7 +21,10 @@ export function goodsRow(call: Call, goods: Goods) {
     shop_price: yuan(goods.shop_price),
     in_price: yuan(goods.in_price),
     market_price: yuan(goods.market_price),
-    ...Object.fromEntries(GRADES.map((grade, at) => [`price_${grade}`, yuan(grade_prices[at] ?? 0)])),
+    ...(Object.fromEntries(GRADE_PRICE_KEYS.map((key, at) => [key, grade_prices[at] ? yuan(grade_prices[at]) : ''])) as Record<
+      GradePriceKey,
+      string
+    >),
     supplier_cat_id: supplier_cat_id.join(','),
     unit_list: unitRows(goods.unit_list),
     w_number: stockOf(call, { gid: goods.goods_id }),

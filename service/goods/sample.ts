@@ -8,6 +8,7 @@ import { Accounts } from '../core/session'
 import { Suppliers } from '../suppliers/tables'
 import { receiveStock } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
+import { setMainPicture } from './album'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, type Unit, Variants } from './tables'
 import { goodsPicture } from '../core/static-pictures'
 
@@ -149,7 +150,7 @@ export function make(sample: Sample) {
         cat_id: categories.get(category)!,
         supplier_cat_id: [shopCategories[count % shopCategories.length]!],
         suppliers_id: suppliers[count % suppliers.length]?.suppliers_id ?? 0,
-        goods_thumb: goodsPicture(sign),
+        goods_thumb: '',
         unit,
         unit_list,
         shop_price,
@@ -189,6 +190,7 @@ export function make(sample: Sample) {
         add_time: clock.now(),
       }),
     )
+    setMainPicture(records, goods.goods_id, goodsPicture(sign))
     const kinds = specifications ? specifications.split(',').map((each) => each.split(':')) : [['', paid, asked]]
     kinds.forEach(([attr_value = '', kindPaid, kindAsked], at) => {
       const price = toFen(kindPaid)

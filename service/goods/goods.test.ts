@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { GoodsRecord, ProductRow } from '@/contract/goods'
+import { sampleService } from '@/app/testing/app'
+
+let ask: <T>(path: string, fields?: object) => { status: number; msg: string; data: T }
+beforeEach(() => {
+  const service = sampleService()
+  const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
+  ask = (path, fields) => service.handle(path, { app_token, ...fields }) as never
+})
+
+const info = (goods_id: number) => ask<GoodsRecord & { goods_attr: object[] }>('/api/goods/goods_info', { goods_id }).data
+const names = (fields: object) => ask<GoodsRecord[]>('/api/goods/goods_list', fields).data.map(({ goods_name }) => goods_name)
+
+test('a goods item keeps what a request does not name', () => {
+  const { data } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', {
+    goods_id: '',
+    goods_name: '桂花糕',
+    goods_sn: 'GH1',
+    shop_price: '12.5',
+    price_two: '11.90',
+    unit: '',
+    supplier_cat_id: '2,1',
+    goods_thumb: '/uploads/a.jpg',
+    price_ladder: '10_11.5,50_11',
+    promote_start_date: '2026-12-01',
+  })
+  expect(info(data.goods_id)).toMatchObject({
+    unit: '个',
+    price_one: '',
+    price_two: '11.90',
+    supplier_cat_id: '2,1',
+    is_promote: 1,
+    w_number: 0,
+  })
+  ask('/api/goods/add_edit_goods', { goods_id: data.goods_id, goods_name: '桂花糕', shop_price: '13' })
+  expect(info(data.goods_id)).toMatchObject({
+    shop_price: '13.00',
+    price_two: '11.90',
+    goods_thumb: '/uploads/a.jpg',
+    price_ladder: '10_11.5,50_11',
+  })
+  for (const [wrong, message] of [
+    [{ goods_name: '' }, '商品名称不能为空'],
+    [{ shop_price: '-1' }, '零售价不能小于0'],
+    [{ goods_sn: 'YS1001' }, '货号YS1001已用于东北长粒香大米'],
+    [{ price_ladder: '0_5' }, '阶梯价的数量必须大于0'],
+    [{ goods_id: 99999 }, '商品不存在'],
+  ] as const)
+    expect(ask('/api/goods/add_edit_goods', { goods_id: data.goods_id, goods_name: '桂花糕', ...wrong })).toMatchObject({
+      status: -1,
+      msg: message,
+    })
+})
+
+test('goods are found by name, code, barcode and branch of categories, without those in the bin', () => {
+  const rice = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '东北长粒香' }).data[0]!
+  const barcode = ask<ProductRow[]>('/api/goods/product_list', { goods_id: rice.goods_id }).data[1]!.merchant_number
+  expect(names({ merchant_number: barcode })).toEqual(['东北长粒香大米'])
+  expect(names({ goods_sn: 'ys1001' })).toEqual(['东北长粒香大米'])
+  expect(names({ cat_id: 1, limit: 50 })).toContain('东北长粒香大米')
+  expect(ask('/api/goods/update_goods', { goods_id: rice.goods_id, is_on_sale: '', is_delete: 1 })).toMatchObject({ status: 0 })
+  expect(names({ goods_sn: 'ys1001' })).toEqual([])
+  expect(names({ goods_sn: 'ys1001', with_deleted: '1' })).toEqual(['东北长粒香大米'])
+  ask('/api/goods/update_goods', { goods_id: rice.goods_id, is_on_sale: 0, is_delete: 0 })
+  expect(info(rice.goods_id)).toMatchObject({ is_on_sale: 0, is_delete: 0 })
+})
+
+test('the first specification takes over the stock, and none that holds stock can go', () => {
+  const [oil] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '花生油' }).data
+  const { goods_id, goods_name, w_number } = oil!
+  const products = () => ask<ProductRow[]>('/api/goods/product_list', { goods_id }).data
+  expect(ask('/api/goods/add_goods_attr', { goods_id, attr_value: '5L' })).toMatchObject({
+    status: -1,
+    msg: '请先在商品信息里选择规格类型',
+  })
+  ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 8 })
+  ask('/api/goods/add_goods_attr', { goods_id, attr_value: '5L' })
+  ask('/api/goods/add_goods_attr', { goods_id, attr_value: '10L' })
+  expect(products().map(({ goods_attr, product_w_number }) => [goods_attr, product_w_number])).toEqual([
+    ['5L', w_number],
+    ['10L', 0],
+  ])
+  const [first, second] = products()
+  expect(ask('/api/goods/goods_attr_remove', { id: first!.goods_attr_id })).toMatchObject({
+    status: -1,
+    msg: '规格5L还有库存或占用，不能删除',
+  })
+
+  const product_list = JSON.stringify([{ ...second, shop_price: 13.8, product_number: '', is_on_sale: 1 }])
+  expect(ask('/api/goods/product_add_execute', { goods_id, product_list })).toMatchObject({ status: 1 })
+  expect(products()[1]).toMatchObject({ product_id: second!.goods_attr_id, shop_price: '13.80', product_number: '0' })
+  expect(ask('/api/goods/product_add_execute', { goods_id: 1, product_list })).toMatchObject({ status: -1, msg: '规格不属于该商品' })
+  expect(ask('/api/goods/goods_attr_remove', { id: second!.goods_attr_id })).toMatchObject({ status: 1 })
+  expect(info(goods_id).goods_attr).toHaveLength(1)
+})

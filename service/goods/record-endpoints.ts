@@ -1,0 +1,189 @@
+// One goods item: read, written, put on and off sale, into the bin and out of it.
+import { GOODS_TYPES, GRADE_PRICE_KEYS, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
+import { plainNumber, readNumber } from '@/contract/money'
+import { writeList } from '@/contract/underscore-list'
+import { clock } from '../core/clock'
+import { done, endpoint, found, rows } from '../core/endpoints'
+import { day, type Field, id, ids, longText, money, oneOf, optional, records as listOf, refuse, required, text } from '../core/fields'
+import type { Records } from '../core/store'
+import { setMainPicture } from './album'
+import { goodsRow, specificationRows, stockOf } from './rows'
+import { addVariant } from './specifications'
+import { type Goods, GoodsItems, Variants } from './tables'
+
+const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
+
+const price = (label: string) =>
+  optional((value, name) => {
+    const fen = money(label)(value, name)
+    return fen < 0 ? refuse(`${label}不能小于0`) : fen
+  })
+
+/** A figure that may stay empty, kept as it was typed. */
+const figure = (label: string) =>
+  optional((value) => {
+    const typed = text(label)(value, label)
+    if (typed && !((readNumber(typed) ?? -1) >= 0)) refuse(`${label}必须是不小于0的数字`)
+    return plainNumber(typed)
+  })
+
+const count = (label: string) => optional((value) => Number(figure(label)(value ?? '', label)))
+
+/** Quantities from which another price holds. */
+const ladder = (label: string) =>
+  optional((value) => {
+    const steps = listOf(['number', 'price'], label)(value, label).filter((step) => step.number || step.price)
+    for (const step of steps) {
+      if (!((readNumber(step.number) ?? 0) > 0)) refuse(`${label}的数量必须大于0`)
+      if (!((readNumber(step.price) ?? -1) >= 0)) refuse(`${label}的价格不正确`)
+    }
+    return writeList(steps.map((step) => [step.number, step.price]))
+  })
+
+const record = {
+  goods_name: required(text('商品名称', { max: 100 }), '商品名称'),
+  brand_id: optional(id()),
+  goods_sn: optional(text('货号', { max: 50 })),
+  is_snew: flag,
+  is_sbest: flag,
+  is_shot: flag,
+  is_on_sale: flag,
+  shop_price: price('零售价'),
+  in_price: price('进货价'),
+  market_price: price('市场价'),
+  unit: optional(text('基础单位', { max: 10 })),
+  goods_weight: figure('重量'),
+  weight_unit: optional(oneOf(['', ...WEIGHT_UNITS], '重量单位')),
+  is_alone_sale: flag,
+  is_shipping: flag,
+  goods_number: count('虚拟库存'),
+  warn_number: count('库存预警值'),
+  buymax: figure('限购数量'),
+  buymax_start_date: optional(day('限购开始日期')),
+  buymax_end_date: optional(day('限购结束日期')),
+  goods_type: optional((value, name) => Number(oneOf(['', ...Object.values(GOODS_TYPES).map(String)], '规格类型')(value, name))),
+  rank_integral: figure('积分'),
+  goods_desc: optional(longText('商品描述')),
+  is_warranty: flag,
+  seller_note: optional(text('商家备注')),
+  volume: figure('体积'),
+  volume_unit: optional(oneOf(['', ...VOLUME_UNITS], '体积单位')),
+  cat_id: optional(id()),
+  suppliers_id: optional(id()),
+  price_ladder: ladder('阶梯价'),
+  price_ladder_2: ladder('第二阶梯价'),
+  promote_start_date: optional(day('促销开始日期')),
+  promote_end_date: optional(day('促销结束日期')),
+}
+
+const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, price('星级客户价')])) as Record<
+  (typeof GRADE_PRICE_KEYS)[number],
+  ReturnType<typeof price>
+>
+
+/** What a new item has where the request says nothing. */
+const fresh = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({
+  goods_sn: '',
+  brand_id: 0,
+  cat_id: 0,
+  supplier_cat_id: [],
+  suppliers_id: 0,
+  goods_thumb: '',
+  unit: '个',
+  unit_list: [],
+  shop_price: 0,
+  in_price: 0,
+  market_price: 0,
+  grade_prices: [],
+  goods_weight: '',
+  weight_unit: '千克',
+  volume: '',
+  volume_unit: 'm³',
+  goods_number: 0,
+  warn_number: 0,
+  buymax: '',
+  buymax_start_date: '',
+  buymax_end_date: '',
+  promote_start_date: '',
+  promote_end_date: '',
+  price_ladder: '',
+  price_ladder_2: '',
+  goods_type: GOODS_TYPES.none,
+  is_on_sale: 0,
+  is_delete: 0,
+  is_snew: 0,
+  is_sbest: 0,
+  is_shot: 0,
+  is_promote: 0,
+  is_alone_sale: 1,
+  is_shipping: 0,
+  is_warranty: 0,
+  is_real: 1,
+  goods_nature: '1',
+  goods_desc: '',
+  keywords: '',
+  seller_note: '',
+  rank_integral: '',
+  integral: 0,
+  add_time: clock.now(),
+})
+
+const given = <T extends object>(fields: T) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
+
+function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {
+  const other = goods_sn ? records.first(GoodsItems, { goods_sn, id: { not: goods_id } }) : undefined
+  if (other) refuse(`货号${goods_sn}已用于${other.is_delete ? '回收站里的' : ''}${other.goods_name}`)
+}
+
+const goodsOf = (records: Records, goods_id: number): Goods => records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+
+export default {
+  '/api/goods/goods_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
+    const goods = goodsOf(records, goods_id)
+    const variants = records.find(Variants, { where: { goods_id }, order: ['id'] })
+    return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants) })
+  }),
+
+  '/api/goods/goods_attr_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) =>
+    rows(
+      records.find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] }).map(({ goods_attr_id, attr_value }) => ({
+        goods_attr_name: attr_value,
+        goods_number: stockOf({ records }, { goods_attr: goods_attr_id }),
+      })),
+    ),
+  ),
+
+  '/api/goods/add_edit_goods': endpoint(
+    { goods_id: id(), ...record, ...gradePrices, supplier_cat_id: optional(ids('店内分类')), goods_thumb: optional(text('商品图片')) },
+    ({ goods_id, goods_thumb, supplier_cat_id, ...sent }, { records }) => {
+      const before = goods_id ? goodsOf(records, goods_id) : undefined
+      refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
+      const prices = GRADE_PRICE_KEYS.map((key, at) => sent[key] ?? before?.grade_prices[at] ?? 0)
+      for (const key of GRADE_PRICE_KEYS) delete sent[key]
+      const changes: Partial<Goods> = { ...given({ ...sent, supplier_cat_id }), grade_prices: prices }
+      if (changes.unit === '') changes.unit = '个'
+      const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
+      changes.is_promote = start || end ? 1 : 0
+
+      const saved = before ? records.change(GoodsItems, goods_id, changes)! : records.add(GoodsItems, { ...fresh(), ...changes })
+      if (!before) addVariant(records, saved.goods_id, '')
+      if (goods_thumb !== undefined) setMainPicture(records, saved.goods_id, goods_thumb)
+      return done(before ? '修改成功' : '添加成功', 1, { goods_id: saved.goods_id })
+    },
+  ),
+
+  '/api/goods/update_goods': endpoint(
+    { goods_id: id(), is_on_sale: oneOf(['', '0', '1']), is_delete: oneOf(['', '0', '1']) },
+    ({ goods_id, is_on_sale, is_delete }, { records }) => {
+      goodsOf(records, goods_id)
+      records.change(
+        GoodsItems,
+        goods_id,
+        given({ is_on_sale: is_on_sale ? Number(is_on_sale) : undefined, is_delete: is_delete ? Number(is_delete) : undefined }),
+      )
+      if (is_delete) return done(is_delete === '1' ? '删除成功' : '还原成功', 0)
+      return done(is_on_sale === '1' ? '上架成功' : '下架成功', 0)
+    },
+  ),
+}

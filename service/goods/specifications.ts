@@ -1,0 +1,38 @@
+// A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { StockRows } from '../warehouses/tables'
+import { type Variant, Variants } from './tables'
+
+/** What a specification loses together with its product. */
+export const NO_PRODUCT = {
+  is_product: 0,
+  merchant_number: '',
+  product_sn: '',
+  shop_price: 0,
+  in_price: 0,
+  cost_price: 0,
+  vip_prices: [],
+  unit_list: [],
+  product_number: 0,
+  sort: 0,
+} satisfies Partial<Variant>
+
+export const addVariant = (records: Records, goods_id: number, attr_value: string) =>
+  records.add(Variants, { goods_id, attr_value, ...NO_PRODUCT, is_on_sale: 1 })
+
+/** The first specification takes over what lies in stock without one. */
+export function addSpecification(records: Records, goods_id: number, attr_value: string) {
+  const variants = records.find(Variants, { where: { goods_id } })
+  if (variants.some((each) => each.attr_value === attr_value)) refuse(`规格${attr_value}已存在`)
+  const plain = variants.find((each) => !each.attr_value)
+  if (plain) records.change(Variants, plain.goods_attr_id, { attr_value })
+  else addVariant(records, goods_id, attr_value)
+}
+
+export function removeSpecification(records: Records, { goods_attr_id, goods_id, attr_value }: Variant) {
+  const held = records.find(StockRows, { where: { goods_attr: goods_attr_id } })
+  if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
+  if (records.count(Variants, { goods_id }) > 1) records.remove(Variants, goods_attr_id)
+  else records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
+}

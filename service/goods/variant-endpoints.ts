@@ -1,0 +1,113 @@
+// The specifications of a goods item and their products: own codes, prices and hand-kept stock.
+import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import type { ProductRow } from '@/contract/goods'
+import { writeList } from '@/contract/underscore-list'
+import { done, endpoint, rows } from '../core/endpoints'
+import { type Field, id, refuse, required, text } from '../core/fields'
+import type { Records } from '../core/store'
+import { stockOf } from './rows'
+import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
+import { GoodsItems, type Variant, Variants } from './tables'
+
+const variantOf = (records: Records, goods_attr_id: number): Variant => records.get(Variants, goods_attr_id) ?? refuse('规格不存在')
+
+/** A price of its own; nothing where the price of the goods holds. */
+const own = (fen: number) => (fen ? yuan(fen) : '')
+
+const productRow = (records: Records, variant: Variant): ProductRow => ({
+  product_id: variant.is_product ? variant.goods_attr_id : 0,
+  goods_id: variant.goods_id,
+  goods_attr_id: variant.goods_attr_id,
+  goods_attr: variant.attr_value,
+  product_sn: variant.product_sn,
+  merchant_number: variant.merchant_number,
+  product_number: plainNumber(variant.product_number),
+  product_w_number: stockOf({ records }, { goods_attr: variant.goods_attr_id }),
+  in_price: own(variant.in_price),
+  shop_price: own(variant.shop_price),
+  cost_price: own(variant.cost_price),
+  vip_price: variant.vip_prices.length ? writeList(variant.vip_prices.map(({ rank, price }) => [rank, yuan(price)])) : null,
+  sort: variant.sort,
+  is_on_sale: variant.is_on_sale,
+})
+
+type Product = Pick<
+  Variant,
+  'goods_attr_id' | 'product_sn' | 'merchant_number' | 'product_number' | 'in_price' | 'shop_price' | 'cost_price' | 'sort' | 'is_on_sale'
+>
+
+/** The edited products as one JSON text. */
+const products: Field<Product[]> = (value) => {
+  let list: unknown
+  try {
+    list = JSON.parse(String(value))
+  } catch {
+    // answered below
+  }
+  if (!Array.isArray(list)) return refuse('货品数据格式不对')
+  return list.map((row: Record<string, unknown>, at) => {
+    const figure = (name: string, caption: string) => {
+      const typed = text(caption)(row?.[name], caption)
+      const read = typed ? readNumber(typed) : 0
+      return read !== undefined && read >= 0 ? read : refuse(`第${at + 1}个货品的${caption}不正确`)
+    }
+    return {
+      goods_attr_id: required(id(), '规格')(row?.goods_attr_id, 'goods_attr_id'),
+      product_sn: text('货号', { max: 50 })(row.product_sn, 'product_sn'),
+      merchant_number: text('条形码', { max: 50 })(row.merchant_number, 'merchant_number'),
+      product_number: figure('product_number', '库存'),
+      in_price: toFen(figure('in_price', '线上进货价')),
+      shop_price: toFen(figure('shop_price', '零售价')),
+      cost_price: toFen(figure('cost_price', '成本价')),
+      sort: Math.trunc(figure('sort', '排序')),
+      is_on_sale: Number(row.is_on_sale) === 1 ? 1 : 0,
+    }
+  })
+}
+
+export default {
+  // The newest comes last, whatever its place in the shop: the page adds the last row to those on the screen.
+  '/api/goods/product_list': endpoint({ goods_id: id() }, ({ goods_id }, { records }) =>
+    rows(
+      records
+        .find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] })
+        .map((variant) => productRow(records, variant)),
+    ),
+  ),
+
+  '/api/goods/add_goods_attr': endpoint(
+    { goods_id: id(), attr_id: id(), attr_value: required(text('规格名称', { max: 50 }), '规格名称') },
+    ({ goods_id, attr_value }, { records }) => {
+      const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+      if (!goods.goods_type) refuse('请先在商品信息里选择规格类型')
+      addSpecification(records, goods_id, attr_value)
+      return done('添加成功')
+    },
+  ),
+
+  '/api/goods/goods_attr_remove': endpoint({ id: id() }, (sent, { records }) => {
+    removeSpecification(records, variantOf(records, sent.id))
+    return done('删除成功')
+  }),
+
+  /** The specification stays, without a product of its own. */
+  '/api/goods/product_remove': endpoint({ id: id() }, (sent, { records }) => {
+    variantOf(records, sent.id)
+    records.change(Variants, sent.id, { ...NO_PRODUCT, is_on_sale: 0 })
+    return done('删除成功')
+  }),
+
+  '/api/goods/delete_product_vip': endpoint({ product_id: id() }, ({ product_id }, { records }) => {
+    variantOf(records, product_id)
+    records.change(Variants, product_id, { vip_prices: [] })
+    return done('清除成功')
+  }),
+
+  '/api/goods/product_add_execute': endpoint({ goods_id: id(), product_list: products }, ({ goods_id, product_list }, { records }) => {
+    for (const { goods_attr_id, ...product } of product_list) {
+      if (variantOf(records, goods_attr_id).goods_id !== goods_id) refuse('规格不属于该商品')
+      records.change(Variants, goods_attr_id, { ...product, is_product: 1 })
+    }
+    return done('保存成功')
+  }),
+}
