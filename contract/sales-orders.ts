@@ -215,9 +215,43 @@ export interface OpenDocument {
   arrears_price: string
   /** not 0 while another receipt form holds it */
   two_pay: 0 | 1
+  /** ids, comma list, and the name of the first */
+  salesman_id: string
   salesman_name: string
   contract_sn: string
   pay_period: string
+}
+
+/** A receipt form in a list. Amounts are yuan texts. */
+export interface ReceiptRow {
+  id: number
+  cash_sn: string
+  /** a code of `RECEIPT_STATES` */
+  status: 0 | 1 | -1 | -2
+  customer_id: number
+  /** the customer's name */
+  contacts: string
+  bill_type: (typeof RECEIPT_KINDS)[number]
+  pay_type: 'cash' | 'transfer' | 'draft'
+  pay_name: string
+  /** settled on documents, and received for it */
+  total_price: string
+  total_pay_price: string
+  zekou: string
+  zekou_price: string
+  advance_price: string
+  note: string
+  user_name: string
+  add_time: string
+}
+
+/** A document of a receipt form. */
+export interface ReceiptFormLine extends Pick<
+  OpenDocument,
+  'id' | 'type' | 'order_sn' | 'order_amount' | 'cash_price' | 'back_price' | 'arrears_price'
+> {
+  /** what this form settles on it */
+  now_cash: string
 }
 
 /** A sales document that waits for finance. */

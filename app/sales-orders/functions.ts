@@ -10,5 +10,9 @@ export default {
     { name: '合并订单', path: `${HERE}/order_consolidation/order_consolidation` },
     { name: '订单导出', path: `${HERE}/order_export/order_export` },
   ],
-  finance: [{ name: '销售审核', path: '/page-integrate-finance/finance-order-audit/finance-order-audit' }],
+  finance: [
+    { name: '销售审核', path: '/page-integrate-finance/finance-order-audit/finance-order-audit' },
+    { name: '客户收款', path: '/pages7-business/order-offline-pay-list/order-offline-pay-list' },
+    { name: '收款单审核', path: '/pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review' },
+  ],
 } satisfies AreaFunctions

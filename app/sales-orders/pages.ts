@@ -22,4 +22,6 @@ export default {
   [`${ORDERS}/edit_offline_order/edit_offline_order`]: orderForm('edit'),
   [`${PLANS}/offline_plan`]: () => import('./plans/PlanList.vue'),
   [`${PLANS}/edit_offline_plan/edit_offline_plan`]: orderForm('plan'),
+  'pages7-business/order-offline-pay-list/order-offline-pay-list': () => import('./collection/CustomerReceipt.vue'),
+  'pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review': () => import('./review/ReceiptReview.vue'),
 } satisfies PageTable

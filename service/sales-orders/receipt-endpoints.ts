@@ -1,10 +1,12 @@
 import { toFen, yuan } from '@/contract/money'
-import { RECEIPT_KINDS, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
+import { RECEIPT_KINDS, type ReceiptFormLine, type ReceiptRow, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
+import { clock } from '../core/clock'
 import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, text, whole } from '../core/fields'
+import { Customers } from '../customers/tables'
 import { decideReceipt, reverseReceipt, saveReceipt } from './receipts'
 import { openDocuments, settledKind } from './settlement'
-import { ReceiptForms } from './tables'
+import { type ReceiptForm, ReceiptForms } from './tables'
 
 const settled = optional(listOf(['id', 'amount'], '结算单据'))
 const TYPES = Object.keys(SETTLED_KINDS).map(Number) as SettledType[]
@@ -17,10 +19,47 @@ const typedMoney =
 
 const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
 
+/** How many days a term has passed, 0 before that and without one. */
+function daysSince(day: string) {
+  const days = Math.floor((Date.parse(clock.today()) - Date.parse(day.slice(0, 10))) / 86_400_000)
+  return days > 0 ? days : 0
+}
+
+const receiptRow = ({ lines: _, customer_name: contacts, audit_time: __, user_id: ___, ...form }: ReceiptForm): ReceiptRow => ({
+  ...form,
+  contacts,
+  total_price: yuan(form.total_price),
+  total_pay_price: yuan(form.total_pay_price),
+  zekou_price: yuan(form.zekou_price),
+  advance_price: yuan(form.advance_price),
+})
+
 export default {
   /** What a customer has open: orders and return bills. */
   '/api/order/get_pay_list': endpoint({ customer_id: id(), start_time: text(), end_time: text() }, (sent, call) =>
     rows(openDocuments(call, sent.customer_id, [1, 2]).filter((each) => within(each.add_time, sent.start_time, sent.end_time))),
+  ),
+
+  /** The same for finance: every kind of document, page by page, with terms and days overdue. */
+  '/api/order/offline_pay_list': endpoint(
+    { page: whole(), limit: whole(), start: text(), end: text(), customer_id: id('客户'), type: ids(), salesman_id: text() },
+    ({ page, limit, start, end, customer_id, type, salesman_id }, call) => {
+      const customer_name = call.records.get(Customers, customer_id)?.name ?? ''
+      const { limit: size, offset } = pageOf(page, limit || 10)
+      return rows(
+        openDocuments(call, customer_id, type as SettledType[])
+          .filter((each) => within(each.add_time, start, end))
+          .filter((each) => !salesman_id || each.salesman_id.split(',').includes(salesman_id))
+          .slice(offset, offset + size)
+          .map((each) => ({
+            ...each,
+            addtime: each.add_time,
+            customer_name,
+            total_back_price: each.back_price,
+            pay_period_day: daysSince(each.pay_period),
+          })),
+      )
+    },
   ),
 
   '/api/order/add_edit_cash_form': endpoint(
@@ -63,38 +102,26 @@ export default {
         status: status ? Number(status) : undefined,
         add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
       }
-      return rows(
-        records.find(ReceiptForms, { where, ...pageOf(page, limit || 10) }).map(({ lines: _, customer_name: contacts, ...form }) => ({
-          ...form,
-          contacts,
-          total_price: yuan(form.total_price),
-          total_pay_price: yuan(form.total_pay_price),
-          zekou_price: yuan(form.zekou_price),
-          advance_price: yuan(form.advance_price),
-        })),
-      )
+      return rows(records.find(ReceiptForms, { where, ...pageOf(page, limit || 10) }).map(receiptRow))
     },
   ),
 
   '/api/order/cash_form_info': endpoint({ id: id('收款单') }, ({ id: form_id }, call) => {
     const form = call.records.get(ReceiptForms, form_id) ?? refuse('没有找到这张收款单')
-    const open = openDocuments(call, form.customer_id)
-    return found({
-      ...form,
-      contacts: form.customer_name,
-      total_price: yuan(form.total_price),
-      total_pay_price: yuan(form.total_pay_price),
-      zekou_price: yuan(form.zekou_price),
-      advance_price: yuan(form.advance_price),
-      order_info: form.lines.map(({ type, id: document, order_sn, amount }) => ({
-        id: document,
+    const order_info = form.lines.map(({ type, id: document_id, order_sn, amount }): ReceiptFormLine => {
+      const document = settledKind(type).find(call, document_id)
+      return {
+        id: document_id,
         type,
         order_sn,
+        order_amount: yuan(document?.order_amount ?? 0),
+        cash_price: yuan(document?.settled ?? 0),
+        back_price: yuan(document?.returned ?? 0),
+        arrears_price: yuan(document?.open ?? 0),
         now_cash: yuan(amount),
-        cash_price: open.find((each) => each.type === type && each.id === document)?.cash_price ?? '',
-        arrears_price: yuan(settledKind(type).find(call, document)?.open ?? 0),
-      })),
+      }
     })
+    return found({ ...receiptRow(form), order_info })
   }),
 
   '/api/order/cash_form_audit': endpoint({ id: ids('收款单'), status: oneOf(['1', '-1'], '审核结果') }, (sent, call) => {

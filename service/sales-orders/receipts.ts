@@ -54,8 +54,8 @@ export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptFo
   const customer = records.get(Customers, customer_id) ?? refuse('客户不存在')
   const total_price = lines.reduce((sum, { amount }) => sum + amount, 0)
   const { zekou_price } = sent
-  // A form that knows no advance amount of its own takes all of it from what was paid in advance.
-  const fromAdvance = sent.bill_type === '预收冲应收' && sent.advance_price === undefined
+  // A form of this kind that names no advance amount takes all of it from what was paid in advance.
+  const fromAdvance = sent.bill_type === '预收冲应收' && !sent.advance_price
   const given = sent.total_pay_price ?? total_price - zekou_price - (sent.advance_price ?? 0)
   const [total_pay_price, advance_price] = fromAdvance ? [0, given] : [given, sent.advance_price ?? 0]
   if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')

@@ -26,6 +26,6 @@ export function waitingDocuments(call: Call, type: string, filter: ReviewFilter,
     .flat()
     .filter((kind) => !type || String(kind.type) === type)
     .flatMap((kind) => kind.waiting(call, filter, offset + limit))
-    .sort((one, other) => (one.add_time < other.add_time ? 1 : -1))
+    .sort((one, other) => other.add_time.localeCompare(one.add_time))
     .slice(offset, offset + limit)
 }

@@ -21,6 +21,7 @@ export default [
         back_price: yuan(order.returned),
         arrears_price: yuan(order.open),
         two_pay: order.receipt_id ? 1 : 0,
+        salesman_id: order.salesman_id,
         salesman_name: records.get(Accounts, firstId(order.salesman_id))?.user_name ?? '',
         contract_sn: order.contract_sn,
         pay_period: order.pay_period,

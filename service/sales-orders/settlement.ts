@@ -9,6 +9,10 @@ type Booking = Pick<Call, 'records' | 'account'>
 export interface SettledDocument {
   customer_id: number
   order_sn: string
+  /** fen: the whole of it, what was settled, what came back */
+  order_amount: number
+  settled: number
+  returned: number
   /** fen left to settle; below 0 where the company owes */
   open: number
   /** the receipt form that waits for review with this document on it, 0 for none */

@@ -1,4 +1,4 @@
-import type { OrderState, SettledType } from '@/contract/sales-orders'
+import type { OrderState, RECEIPT_KINDS, SettledType } from '@/contract/sales-orders'
 import { kind } from '../core/store'
 
 /** A staff-entered sales order. Amounts are fen. */
@@ -210,8 +210,7 @@ export interface ReceiptForm {
   customer_id: number
   customer_name: string
   lines: ReceiptLine[]
-  /** 应收款, 预收款 or 预收冲应收 */
-  bill_type: string
+  bill_type: (typeof RECEIPT_KINDS)[number]
   /** cash, transfer or draft, and the name of the account */
   pay_type: 'cash' | 'transfer' | 'draft'
   pay_name: string

@@ -1,8 +1,8 @@
 // Collecting money from a customer: which documents it settles, and the request that says so.
 import { toFen, yuan } from '@/contract/money'
-import type { OpenDocument, RECEIPT_KINDS, SettledType } from '@/contract/sales-orders'
+import { type OpenDocument, type RECEIPT_KINDS, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
-import { inFull, type Received } from './received'
+import { inFull, type Received, type Sums } from './received'
 
 /** An open document with the amount that is settled now. */
 export interface PayRow extends Pick<OpenDocument, 'id' | 'order_sn' | 'order_amount' | 'cash_price' | 'back_price' | 'arrears_price'> {
@@ -16,8 +16,14 @@ export interface PayRow extends Pick<OpenDocument, 'id' | 'order_sn' | 'order_am
 
 export const payRow = (document: OpenDocument): PayRow => ({ ...document, isShow: false, checkout_price: document.arrears_price })
 
-export const dueOf = (rows: PayRow[]): number =>
-  rows.reduce((sum, { isShow, checkout_price }) => (isShow ? sum + toFen(checkout_price) : sum), 0)
+/** Over the chosen documents. */
+export const sumsOf = (rows: PayRow[]): Sums => {
+  const chosen = rows.filter(({ isShow }) => isShow)
+  return {
+    sum: chosen.reduce((sum, { checkout_price }) => sum + toFen(checkout_price), 0),
+    arrears: chosen.reduce((sum, { arrears_price }) => sum + toFen(arrears_price), 0),
+  }
+}
 
 /** The chosen documents of one kind, each with its amount. */
 export const settledList = (rows: PayRow[], type: SettledType) =>
@@ -29,18 +35,21 @@ export interface Receipt {
   pay_name: string
   received: Received
   note: string
+  /** booked at once, without review */
+  no_audit: boolean
 }
 
-export const newReceipt = (bill_type: Receipt['bill_type'] = '应收款'): Receipt => ({
+export const newReceipt = (bill_type: Receipt['bill_type'] = '应收款', sum = 0): Receipt => ({
   bill_type,
   pay_type: 'cash',
   pay_name: '',
-  received: inFull(0),
+  received: inFull(sum),
   note: '',
+  no_audit: false,
 })
 
 /** With three decimals, as receipts have always written it. */
-const total = (rows: PayRow[]) => `${yuan(dueOf(rows))}0`
+const total = (rows: PayRow[]) => `${yuan(sumsOf(rows).sum)}0`
 
 /** For documents of one customer. */
 export const documentsRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, received, note }: Receipt, customer_id: string) => ({
@@ -69,3 +78,24 @@ export const ordersRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, r
   id: '',
   note,
 })
+
+/** Everything that a receipt form can say; `id` names a waiting form that this one replaces. */
+export const wholeRequest = (rows: PayRow[], receipt: Receipt, customer_id: string | number, id: string | number = '') => {
+  const lists = Object.entries(SETTLED_KINDS).map(([type, { list }]) => [list, settledList(rows, Number(type) as SettledType)])
+  const { bill_type, pay_type, pay_name, received, note, no_audit } = receipt
+  return {
+    ...Object.fromEntries(lists),
+    customer_id,
+    pay_name,
+    pay_type,
+    note,
+    total_pay_price: received.total_pay_price,
+    total_price: yuan(sumsOf(rows).sum),
+    bill_type,
+    zekou_price: received.zekou_price,
+    id,
+    zekou: received.zekou,
+    advance_price: received.advance_price,
+    no_audit: no_audit ? 1 : 0,
+  }
+}

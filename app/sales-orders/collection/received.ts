@@ -1,32 +1,55 @@
-import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+// What came in for the sum of the chosen documents. Typing one amount sets the others.
+import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 
-/** What was received for an amount due, and the discount that makes up the rest. */
 export interface Received {
   total_pay_price: string
+  /** beyond what is owed; it waits as an advance */
+  pre_pay_money: string
   /** percent, 100 for none */
   zekou: string
   zekou_price: string
-  /** received beyond what is due, in fen */
-  more: number
+  /** taken from what the customer paid in advance */
+  advance_price: string
+}
+
+/** In fen: what is settled now, and what the chosen documents have open in all. */
+export interface Sums {
+  sum: number
+  arrears: number
 }
 
 const plain = (fen: number) => plainNumber(yuan(fen))
-const percent = (part: number, due: number) => plainNumber(due ? (part / due) * 100 : 100)
+const percent = (part: number, sum: number) => String((part / sum) * 100)
+const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
-export const inFull = (due: number): Received => ({ total_pay_price: plain(due), zekou: '100', zekou_price: '0', more: 0 })
+export const inFull = (sum: number): Received => ({ ...whole, total_pay_price: plain(sum) })
 
-/** Less than what is due leaves a discount, more of it is an advance. Nothing typed yet says nothing. */
-export function receivedTotal(due: number, total_pay_price: string): Received {
-  const total = readNumber(total_pay_price) === undefined ? due : toFen(total_pay_price)
-  return {
-    total_pay_price,
-    zekou: total < due ? percent(total, due) : '100',
-    zekou_price: plain(Math.max(0, due - total)),
-    more: Math.max(0, total - due),
-  }
+/** Less than the sum leaves a discount, more than is owed an advance. */
+export function typeTotal({ sum, arrears }: Sums, before: Received, total_pay_price: string): Received {
+  const number = readNumber(total_pay_price)
+  const total = toFen(total_pay_price)
+  if (number === undefined) return { ...before, total_pay_price, zekou: '100', zekou_price: '0' }
+  if (total > 0 && toFen(before.advance_price) > 0) return { ...whole, total_pay_price, advance_price: plain(sum - total) }
+  if (total > 0 && Number(before.zekou) === 100 && total > arrears)
+    return { ...before, total_pay_price, pre_pay_money: plain(total - arrears) }
+  const discount = total < sum ? { zekou: percent(total, sum), zekou_price: plain(sum - total) } : { zekou: '100', zekou_price: '0' }
+  return { ...before, total_pay_price, ...discount, pre_pay_money: total > 0 ? '0' : before.pre_pay_money }
 }
 
-export function receivedLess(due: number, zekou_price: string): Received {
-  const left = due - toFen(zekou_price)
-  return { total_pay_price: plain(left), zekou: percent(left, due), zekou_price, more: 0 }
+export function typePercent({ sum }: Sums, zekou: string): Received {
+  if (readNumber(zekou) === undefined) return { ...whole, zekou, zekou_price: '', total_pay_price: '' }
+  const total = lineAmount(1, yuan(sum), zekou)
+  return { ...whole, zekou, zekou_price: plain(sum - total), total_pay_price: plain(total) }
 }
+
+export function typeDiscount({ sum }: Sums, before: Received, zekou_price: string): Received {
+  if (readNumber(zekou_price) === undefined) return { ...whole, zekou_price, total_pay_price: before.total_pay_price }
+  const total = sum - toFen(zekou_price)
+  return { ...whole, zekou_price, zekou: percent(total, sum), total_pay_price: plain(total) }
+}
+
+export const typeAdvance = ({ sum }: Sums, advance_price: string): Received => ({
+  ...whole,
+  advance_price,
+  total_pay_price: plain(sum - toFen(advance_price)),
+})
