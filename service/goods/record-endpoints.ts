@@ -9,7 +9,7 @@ import type { Records } from '../core/store'
 import { setMainPicture } from './album'
 import { goodsRow, specificationRows, stockOf } from './rows'
 import { addVariant } from './specifications'
-import { type Goods, GoodsItems, Variants } from './tables'
+import { GONE, type Goods, GoodsItems, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
 
@@ -132,11 +132,14 @@ const given = <T extends object>(fields: T) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
 
 function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {
-  const other = goods_sn ? records.first(GoodsItems, { goods_sn, id: { not: goods_id } }) : undefined
+  const other = goods_sn ? records.first(GoodsItems, { goods_sn, id: { not: goods_id }, is_delete: { below: GONE } }) : undefined
   if (other) refuse(`货号${goods_sn}已用于${other.is_delete ? '回收站里的' : ''}${other.goods_name}`)
 }
 
-const goodsOf = (records: Records, goods_id: number): Goods => records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+function goodsOf(records: Records, goods_id: number): Goods {
+  const goods = records.get(GoodsItems, goods_id)
+  return goods && goods.is_delete !== GONE ? goods : refuse('商品不存在')
+}
 
 export default {
   '/api/goods/goods_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
