@@ -1,14 +1,16 @@
 import type { AreaFunctions } from '@/app/shell/function-tree'
-
-const LISTS = '/pages-goods-management'
+import { paths } from './paths'
 
 export default {
   stock: [
-    { name: '缺货商品', path: `${LISTS}/goods-goods-lack/goods-goods-lack` },
-    { name: '缺货登记', path: `${LISTS}/goods-get-bookinglist/goods-get-bookinglist` },
-    { name: '积分商品', path: `${LISTS}/goods-exchange-goods/goods-exchange-goods` },
-    { name: '折旧商品', path: `${LISTS}/goods-goods-discount/goods-goods-discount` },
-    { name: '同区域商品', path: `${LISTS}/goods-goods-proxy/goods-goods-proxy` },
-    { name: '商品回收站', path: `${LISTS}/goods-goods-trash/goods-goods-trash` },
+    { name: '商品管理', path: `/${paths.list}` },
+    { name: '新增商品', path: `/${paths.add}` },
+    { name: '缺货商品', path: `/${paths.shortage}` },
+    { name: '缺货登记', path: `/${paths.bookings}` },
+    { name: '商品分类', path: `/${paths.categories}` },
+    { name: '积分商品', path: `/${paths.exchange}` },
+    { name: '折旧商品', path: `/${paths.discounts}` },
+    { name: '同区域商品', path: `/${paths.areaGoods}` },
+    { name: '商品回收站', path: `/${paths.bin}` },
   ],
 } satisfies AreaFunctions

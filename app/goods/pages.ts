@@ -1,10 +1,31 @@
+import { h } from 'vue'
 import type { PageTable } from '@/app/platform/page-stack'
 import { paths } from './paths'
+
+const addGoods = async () => {
+  const { default: GoodsForm } = await import('./form/GoodsForm.vue')
+  return { default: () => h(GoodsForm, { adding: true }) }
+}
 
 export default {
   [paths.list]: () => import('./GoodsList.vue'),
   [paths.information]: () => import('./GoodsInformation.vue'),
   [paths.products]: () => import('./products/ProductList.vue'),
-  [paths.add]: () => import('./form/AddGoods.vue'),
-  [paths.edit]: () => import('./form/EditGoods.vue'),
+  [paths.add]: addGoods,
+  [paths.edit]: () => import('./form/GoodsForm.vue'),
+  [paths.album]: () => import('./album/GoodsPhotos.vue'),
+  [paths.productStock]: () => import('./variant/VariantStock.vue'),
+  [paths.productPrices]: () => import('./variant/MemberPrices.vue'),
+  [paths.productUnits]: () => import('./variant/ExtraUnits.vue'),
+  [paths.categories]: () => import('./categories/StoreCategories.vue'),
+  [paths.newCategory]: () => import('./categories/CategoryForm.vue'),
+  [paths.shortage]: () => import('./shortage/ShortageList.vue'),
+  [paths.exchange]: () => import('./offers/ExchangeGoods.vue'),
+  [paths.newExchange]: () => import('./offers/NewExchange.vue'),
+  [paths.discounts]: () => import('./offers/DiscountedGoods.vue'),
+  [paths.newDiscounts]: () => import('./offers/NewDiscounts.vue'),
+  [paths.bin]: () => import('./bin/RecycleBin.vue'),
+  [paths.bookings]: () => import('./bookings/BookingList.vue'),
+  [paths.newBooking]: () => import('./bookings/NewBooking.vue'),
+  [paths.areaGoods]: () => import('./area/AreaGoods.vue'),
 } satisfies PageTable

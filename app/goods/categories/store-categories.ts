@@ -1,0 +1,12 @@
+import { askService } from '@/app/shell/request'
+import { rowsOf } from '@/contract/envelope'
+
+/** A category of the company's own shop; there are two levels. */
+export interface StoreCategory {
+  cat_id: number
+  cat_name: string
+}
+
+/** "0" asks for the first level. */
+export const subCategories = async (cat_id: number | '0') =>
+  rowsOf(await askService<StoreCategory[]>('/api/Category/get_category', { cat_id }))
