@@ -207,3 +207,26 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(path()).toContain('offline_order_details')
   expect(seen()).toMatch(/城南老店.*¥200.00.*待收 ¥200.00/s)
 })
+
+test('a page opened for one order books the receipt to its customer, whoever the list shows meanwhile', async () => {
+  const app = await openApp()
+  const { customerid, id } = sell(app, 4, '本单客户')
+  const other = sell(app, 4, '别家客户')
+  app.service.store.company(1).change(Customers, other.customerid, { arrears: 99_000_000 })
+  await app.open('pages7-business/business_management/offline_order/offline_order_pay/offline_order_pay', {
+    customerid,
+    order_information_index: id,
+  })
+  await tap('已完成')
+  await tap('欠款客户')
+  await tap('别家客户')
+  await tap('确定')
+  const section = find('本单收款').closest('section')!
+  for (const control of ['[role=checkbox]', '.btn.main']) {
+    section.querySelector<HTMLElement>(control)!.click()
+    await settle()
+  }
+  expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
+    { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'cash', bill_type: '' },
+  ])
+})
