@@ -1,11 +1,18 @@
 import { h } from 'vue'
 import type { PageTable } from '@/app/platform/page-stack'
-import { paths } from './paths'
+import { MERCHANDISE, paths } from './paths'
 
 const addGoods = async () => {
   const { default: GoodsForm } = await import('./form/GoodsForm.vue')
   return { default: () => h(GoodsForm, { adding: true }) }
 }
+
+const reducedList = async () => {
+  const { default: ClassicGoodsList } = await import('./classic/ClassicGoodsList.vue')
+  return { default: () => h(ClassicGoodsList, { reduced: true }) }
+}
+
+const blank = () => import('./logistics/BlankPage.vue')
 
 export default {
   [paths.list]: () => import('./GoodsList.vue'),
@@ -17,6 +24,10 @@ export default {
   [paths.productStock]: () => import('./variant/VariantStock.vue'),
   [paths.productPrices]: () => import('./variant/MemberPrices.vue'),
   [paths.productUnits]: () => import('./variant/ExtraUnits.vue'),
+  [paths.classicList]: () => import('./classic/ClassicGoodsList.vue'),
+  [paths.reducedList]: reducedList,
+  [paths.memberGoods]: () => import('./classic/MemberGoods.vue'),
+  [paths.menu]: () => import('./logistics/LogisticsMenu.vue'),
   [paths.categories]: () => import('./categories/StoreCategories.vue'),
   [paths.newCategory]: () => import('./categories/CategoryForm.vue'),
   [paths.shortage]: () => import('./shortage/ShortageList.vue'),
@@ -28,4 +39,7 @@ export default {
   [paths.bookings]: () => import('./bookings/BookingList.vue'),
   [paths.newBooking]: () => import('./bookings/NewBooking.vue'),
   [paths.areaGoods]: () => import('./area/AreaGoods.vue'),
+  [`${MERCHANDISE}/points_management/points_management`]: blank,
+  [`${MERCHANDISE}/send_goods/send_goods`]: blank,
+  [`${MERCHANDISE}/recycle_bin/recycle_bin`]: blank,
 } satisfies PageTable

@@ -1,5 +1,5 @@
 // Where the goods screens are opened; pages.ts says which file each of them is.
-const MERCHANDISE = 'pages9-logistics/logistics_management/merchandise_management'
+export const MERCHANDISE = 'pages9-logistics/logistics_management/merchandise_management'
 const LISTS = 'pages-goods-management'
 
 export const paths = {
@@ -13,6 +13,9 @@ export const paths = {
   productStock: 'pages-goods-set/goods-attr-open-list/goods-attr-open-list',
   productPrices: 'pages-goods-set/goods-see-vip/goods-see-vip',
   productUnits: 'pages-goods-set/goods-set-product-ratio/goods-set-product-ratio',
+  reducedList: 'pages9-logistics/goods_management_2/goods_management_2',
+  memberGoods: 'pages9-logistics/membe_merchandise/membe_merchandise',
+  menu: 'pages9-logistics/logistics_management/logistics_management',
   categories: `${MERCHANDISE}/store_classification/store_classification`,
   newCategory: `${MERCHANDISE}/store_classification/add_category/add_category`,
   shortage: `${LISTS}/goods-goods-lack/goods-goods-lack`,

@@ -1,0 +1,15 @@
+/** What the goods list is filtered by; an empty text filters nothing. */
+export const noFilter = () => ({
+  goods_name: '',
+  goods_sn: '',
+  cat_id: '' as string | number,
+  is_snew: '',
+  is_sbest: '',
+  is_shot: '',
+  is_promote: '',
+  is_on_sale: '',
+  is_delete: '',
+  merchant_number: '',
+})
+
+export type GoodsFilter = ReturnType<typeof noFilter>

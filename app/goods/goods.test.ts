@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { events } from '@/app/platform/events'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { GoodsRecord, ProductRow } from '@/contract/goods'
+import { paths } from './paths'
+
+const card = (name: string) => find(name).closest('article')!
+
+test('goods are found, taken off sale and deleted; a refusal changes nothing', async () => {
+  const { requests, stubs } = await openApp(paths.list)
+  const searches = () => requests.filter((request) => request.path.endsWith('goods_list')).map(({ body }) => body)
+  await tap('筛选商品')
+  await type('请输入商品名', '米')
+  expect(searches()).toHaveLength(1)
+  await tap('搜索')
+  expect(searches()[1]).toMatchObject({ page: 1, goods_name: '米', is_delete: '', is_on_sale: '' })
+  expect(seen()).toContain('条件过滤已启用')
+
+  await tap('下架', card('丝苗米'))
+  expect(modalText()).toBe('是否要下架商品？')
+  await tap('确定')
+  expect(card('丝苗米').textContent).toContain('已下架')
+  stubs['/api/goods/update_goods'] = () => ({ status: 1, msg: '没有权限' })
+  await tap('删除', card('丝苗米'))
+  await tap('确定')
+  expect([toastText(), seen().includes('丝苗米')]).toEqual(['没有权限', true])
+  delete stubs['/api/goods/update_goods']
+  await tap('删除', card('丝苗米'))
+  await tap('确定')
+  expect(seen()).not.toContain('丝苗米')
+
+  events.emit('refresh-goods-page')
+  await settle()
+  expect(searches().at(-1)).toMatchObject({ page: 1, goods_name: '' })
+  expect(seen()).not.toContain('条件过滤已启用')
+})
+
+test('a new item gets its grade prices from the retail price; the list below shows it', async () => {
+  const { open, ask, requests } = await openApp(paths.list)
+  await open(paths.add)
+  await type('请输入商品名称', '桂花糕')
+  const retail = find('零售价').closest('label')!.querySelector('input')!
+  retail.value = '19.9'
+  retail.dispatchEvent(new Event('input'))
+  retail.dispatchEvent(new Event('change'))
+  await settle()
+  await tap('保存')
+  await tap('保存')
+  expect(requests.filter((request) => request.path.endsWith('add_edit_goods'))).toHaveLength(1)
+  await settle(1850)
+  expect(path()).toBe(paths.list)
+  expect(seen()).toContain('桂花糕')
+  const [goods] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '桂花糕' }).data
+  expect(goods).toMatchObject({ unit: '个', shop_price: '19.90', price_one: '19.90', price_nine: '17.91', is_on_sale: 1 })
+})
+
+test('an item is not saved over before it has arrived, and keeps what the form does not show', async () => {
+  const { open, ask, stubs, requests } = await openApp()
+  const info = () => ask<GoodsRecord>('/api/goods/goods_info', { goods_id: 1 }).data
+  const saves = () => requests.filter((request) => request.path.endsWith('add_edit_goods')).length
+  const before = info()
+  await open(paths.edit)
+  expect(modalText()).toBe('请返回上一页再进来')
+  await tap('确定')
+  await tap('保存')
+  expect(modalText()).toBe('请返回上一页再进来')
+  await tap('确定')
+
+  stubs['/api/goods/goods_info'] = () => ({ status: -1, msg: '稍后再试' })
+  await open(paths.edit, { goods_id: 1 })
+  await tap('保存')
+  await tap('确定')
+  expect(saves()).toBe(0)
+  delete stubs['/api/goods/goods_info']
+  await tap('稍后再试')
+  await tap('保存')
+  expect(saves()).toBe(1)
+  expect(info()).toEqual(before)
+})
+
+test('products are priced together and saved in one go, without dust behind the point', async () => {
+  const { open, ask, stubs } = await openApp(paths.list)
+  stubs['/api/custom/supplier_price_rate_info'] = () => ({ status: 1, msg: '', data: { shop_in_rate: '1.15' } })
+  const products = () => ask<ProductRow[]>('/api/goods/product_list', { goods_id: 1 }).data
+  await open(paths.products, { goods_id: 1 })
+  const field = (caption: string) => find(caption).querySelector('input')!
+  const paid = field('线上进货价')
+  paid.value = '12'
+  paid.dispatchEvent(new Event('input'))
+  await tap('型号+')
+  await type('规格名称', '50kg/袋')
+  await tap('确定')
+  expect(seen()).toContain('50kg/袋')
+  await tap('按比例【1.15】修改零售价')
+  await tap('确定')
+  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('13.8')
+  await tap('立即提交')
+  await settle(1050)
+  expect(path()).toBe(paths.list)
+  expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: '' })
+  expect(products().map(({ in_price, shop_price }) => [in_price, shop_price])).toContainEqual(['12.00', '13.80'])
+})

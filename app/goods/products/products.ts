@@ -1,0 +1,33 @@
+// What the buttons above the products do to their retail prices, and how edited products travel.
+import type { ProductRow } from '@/contract/goods'
+import { plainNumber, readNumber } from '@/contract/money'
+
+/** A row in which prices and figures may have been typed anew. */
+export type Product = Omit<ProductRow, 'is_on_sale'> & { is_on_sale: number }
+
+/** Retail price = purchase price × ratio. Where one of the two is missing, the price stays. */
+export function priceByRatio({ in_price, shop_price }: Product, ratio: unknown): string {
+  const [paid, rate] = [readNumber(in_price), readNumber(ratio)]
+  return paid === undefined || rate === undefined ? shop_price : plainNumber(paid * rate)
+}
+
+export function roundToTwoDecimals(price: string): string {
+  return readNumber(price)?.toFixed(2) ?? price
+}
+
+const SENT = [
+  'cost_price',
+  'product_id',
+  'goods_id',
+  'is_on_sale',
+  'goods_attr_id',
+  'merchant_number',
+  'product_sn',
+  'product_number',
+  'in_price',
+  'sort',
+  'shop_price',
+] as const
+
+export const writeProducts = (products: readonly Product[]) =>
+  JSON.stringify(products.map((product) => Object.fromEntries(SENT.map((key) => [key, product[key]]))))
