@@ -1,38 +1,15 @@
-import { beforeEach, expect, test } from 'vitest'
-import { sampleService } from '@/app/testing/app'
-import type { ReplyEnvelope } from '@/contract/envelope'
-import type { OpenDocument, OrderDetail } from '@/contract/sales-orders'
+import { expect, test } from 'vitest'
+import type { OpenDocument } from '@/contract/sales-orders'
 import { addCustomer } from '../customers/register'
-import { Customers } from '../customers/tables'
-import { PayAccounts } from '../finance/tables'
-import { type StockRow, StockRows } from '../warehouses/tables'
-
-let call: NonNullable<ReturnType<ReturnType<typeof sampleService>['sessions']['find']>>
-let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
-let customerid: number
-let row: StockRow
-
-beforeEach(() => {
-  const service = sampleService()
-  const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
-  call = service.sessions.find(app_token)!
-  ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
-  customerid = addCustomer(call.records, { name: '好又多' }).customer_id
-  row = call.records.first(StockRows, { goods_number: { above: 20 } }, ['id'])!
-  return () => service.close()
-})
+import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
 
 /** An order that has arrived at the customer: 10 pieces at 20 yuan less 10 percent. */
 function delivered(fields: object = {}) {
-  const goods_list = `${row.gid}_10_90_${row.goods_attr}_x__${row.id}_20_0_0`
+  const goods_list = `${rows[0].gid}_10_90_${rows[0].goods_attr}_x__${rows[0].id}_20_0_0`
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1, ...fields }).data
   for (const step of ['send_order', 'confirm_order']) expect(ask(`/api/order/${step}`, { id }).status).toBe(1)
   return id
 }
-const detail = (order_id: number) => ask<OrderDetail>('/api/order/order_detail', { order_id }).data
-const customer = () => call.records.get(Customers, customerid)!
-const stock = () => call.records.get(StockRows, row.id)!.goods_number
-const till = () => call.records.first(PayAccounts, { pay_type: 1 })!.balance
 
 const collect = (fields: object) =>
   ask<{ id: number }>('/api/order/add_edit_cash_form', { pay_type: 'cash', bill_type: '应收款', ...fields })
@@ -81,14 +58,14 @@ test.each([
 })
 
 test('one receipt is for one customer', () => {
-  const other = addCustomer(call.records, { name: '隔壁' }).customer_id
+  const other = addCustomer(records, { name: '隔壁' }).customer_id
   expect(collect({ pay_list: `${delivered()}_1,${delivered({ customerid: other })}_1` }).msg).toBe('不能同时收不同客户的款')
 })
 
 test('a return brings the goods back and lowers the debt once it is agreed to', () => {
   const order = delivered()
   const [line] = detail(order).goods_info
-  const left = stock()
+  const left = stock().goods_number
   const back = (rest: string) => ask('/api/order/back_order', { back_list: `${line!.id}_${rest}`, apply_remarke: '破损' })
   for (const [rest, msg] of [
     ['11_18_5___', '最多还能退10'],
@@ -100,31 +77,31 @@ test('a return brings the goods back and lowers the debt once it is agreed to', 
     expect(back(rest!)).toMatchObject({ status: -1, msg: expect.stringContaining(msg!) })
 
   expect([back('2_18_5___').status, back('2_18_5___').status]).toEqual([1, -1])
-  expect([stock() - left, customer().arrears, detail(order).goods_info[0]!.is_back]).toEqual([0, 18000, 0])
+  expect([stock().goods_number - left, customer().arrears, detail(order).goods_info[0]!.is_back]).toEqual([0, 18000, 0])
   for (const status of [1, -1]) {
     expect(ask('/api/order/confirm_back', { id: line!.id, status: '2' }).status).toBe(status)
-    expect([stock() - left, customer().arrears, detail(order).arrears_price]).toEqual([2, 14400, '144.00'])
+    expect([stock().goods_number - left, customer().arrears, detail(order).arrears_price]).toEqual([2, 14400, '144.00'])
   }
   // the whole order: what is left of it
   ask('/api/order/back_order', { back_list: `${line!.id}_10_20` })
   expect(ask('/api/order/back_order', { back_list: `${line!.id}_10_20` }).msg).toBe('没有可以退的商品')
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
-  expect([stock() - left, customer().arrears, detail(order).arrears_price]).toEqual([10, 0, '0.00'])
+  expect([stock().goods_number - left, customer().arrears, detail(order).arrears_price]).toEqual([10, 0, '0.00'])
 })
 
 test('money that was paid is paid back, and a refused return changes nothing', () => {
   const order = delivered({ cash_type: 1, cash_way: '1', pay_account: '现金' })
   const [line] = detail(order).goods_info
-  const [left, cash] = [stock(), till()]
+  const [left, cash] = [stock().goods_number, till()]
   const file = () => ask('/api/order/back_order', { back_list: `${line!.id}_5_18_1__1_` })
   file()
   ask('/api/order/confirm_back', { id: line!.id, status: '0' })
-  expect([stock() - left, till() - cash, detail(order).goods_info[0]]).toEqual([
+  expect([stock().goods_number - left, till() - cash, detail(order).goods_info[0]]).toEqual([
     0,
     0,
     expect.objectContaining({ is_back: -1, back_number: 0 }),
   ])
   file()
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
-  expect([stock() - left, till() - cash, customer().arrears, detail(order).arrears_price]).toEqual([5, -9000, 0, '0.00'])
+  expect([stock().goods_number - left, till() - cash, customer().arrears, detail(order).arrears_price]).toEqual([5, -9000, 0, '0.00'])
 })

@@ -1,44 +1,20 @@
-import { beforeEach, expect, test } from 'vitest'
-import { sampleService } from '@/app/testing/app'
-import type { ReplyEnvelope } from '@/contract/envelope'
-import type { OrderDetail } from '@/contract/sales-orders'
-import { addCustomer } from '../customers/register'
-import { Customers } from '../customers/tables'
-import { PayAccounts } from '../finance/tables'
-import { type StockRow, StockRows } from '../warehouses/tables'
+import { expect, test } from 'vitest'
+import type { StockRow } from '../warehouses/tables'
+import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
 import { SalesOrders } from './tables'
-
-let call: NonNullable<ReturnType<ReturnType<typeof sampleService>['sessions']['find']>>
-let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
-let customerid: number
-let rows: StockRow[]
-
-beforeEach(() => {
-  const service = sampleService()
-  const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
-  call = service.sessions.find(app_token)!
-  ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
-  customerid = addCustomer(call.records, { name: '好又多' }).customer_id
-  rows = call.records.find(StockRows, { where: { goods_number: { above: 20 } }, order: ['id'], limit: 2 })
-  return () => service.close()
-})
 
 const sold = (row: StockRow, quantity: number | string, price: number | string, rest = '') =>
   `${row.gid}_${quantity}_100_${row.goods_attr}_x__${row.id}_${price}_0_0${rest}`
 const order = (fields: object = {}) => {
-  const reply = ask<{ id: number }>('/api/order/add', { goods_list: sold(rows[0]!, 2.5, '10.10'), customerid, cash_type: 2, ...fields })
+  const reply = ask<{ id: number }>('/api/order/add', { goods_list: sold(rows[0], 2.5, '10.10'), customerid, cash_type: 2, ...fields })
   return { ...reply, id: reply.data.id }
 }
-const detail = (order_id: number) => ask<OrderDetail>('/api/order/order_detail', { order_id }).data
-const owed = () => call.records.get(Customers, customerid)!.arrears
-const stock = (at = 0) => call.records.get(StockRows, rows[at]!.id)!
-const till = () => call.records.first(PayAccounts, { pay_type: 1 })!.balance
 
 test('an order walks its road once: stock leaves when it ships, the customer owes since it passed', () => {
   const before = stock()
   const { id } = order({ shipping_fee: '5' })
   expect(detail(id)).toMatchObject({ order_status: '待审核', order_amount: '30.25', arrears_price: '0.00', customer_name: '好又多' })
-  expect([owed(), stock().reviewed_number]).toEqual([0, before.reviewed_number + 2.5])
+  expect([customer().arrears, stock().reviewed_number]).toEqual([0, before.reviewed_number + 2.5])
   expect(ask('/api/order/send_order', { id })).toMatchObject({ status: -1, msg: '订单待审核，不能发货' })
 
   const steps: [path: string, fields: object, state: string, owed: number, stock: number][] = [
@@ -49,7 +25,7 @@ test('an order walks its road once: stock leaves when it ships, the customer owe
   for (const [path, fields, state, debt, left] of steps) {
     expect(ask(path, { id, ...fields }).status).toBe(1)
     expect(ask(path, { id, ...fields }).status).toBe(-1)
-    expect([detail(id).order_status, owed(), stock().goods_number]).toEqual([state, debt, left])
+    expect([detail(id).order_status, customer().arrears, stock().goods_number]).toEqual([state, debt, left])
   }
   expect([stock().reviewed_number, detail(id).arrears_price]).toEqual([before.reviewed_number, '30.25'])
   expect(ask('/api/order/del', { id }).status).toBe(-1)
@@ -59,11 +35,11 @@ test('an order that is paid at once fills the till and leaves no debt', () => {
   const before = till()
   const { id } = order({ cash_type: 1, cash_way: '1', pay_account: '现金' })
   ask('/api/finance/offline_audit', { id, status: '2' })
-  expect([owed(), till() - before, detail(id).pay_type, detail(id).confirm_pay]).toEqual([0, 2525, '现金', 1])
+  expect([customer().arrears, till() - before, detail(id).pay_type, detail(id).confirm_pay]).toEqual([0, 2525, '现金', 1])
 })
 
 test('what cannot leave the warehouse is not shipped', () => {
-  const { id } = order({ goods_list: sold(rows[0]!, stock().goods_number + 1, 1), no_audit: 1 })
+  const { id } = order({ goods_list: sold(rows[0], stock().goods_number + 1, 1), no_audit: 1 })
   expect(ask('/api/order/send_order', { id }).msg).toContain('库存不足')
   expect(detail(id).order_status).toBe('待发货')
 })
@@ -79,11 +55,11 @@ test.each([
 })
 
 test('a line without a readable quantity, price or discount is named', () => {
-  const line = sold(rows[0]!, 1, 1)
+  const line = sold(rows[0], 1, 1)
   for (const [goods_list, what] of [
-    [sold(rows[0]!, 'x', 1), '数量'],
-    [sold(rows[0]!, 0, 1), '数量'],
-    [sold(rows[0]!, 1, ''), '售价'],
+    [sold(rows[0], 'x', 1), '数量'],
+    [sold(rows[0], 0, 1), '数量'],
+    [sold(rows[0], 1, ''), '售价'],
     [line.replace('_100_', '__'), '折扣'],
   ])
     expect(order({ goods_list: `${line},${goods_list}` }).msg).toMatch(new RegExp(`^第2行“.+”的${what}不正确$`))
@@ -92,14 +68,14 @@ test('a line without a readable quantity, price or discount is named', () => {
 test('the same order sent twice is one order', () => {
   expect(order().id).toBe(order().id)
   order({ address: '别处' })
-  expect(call.records.count(SalesOrders, { customer_id: customerid })).toBe(2)
+  expect(records.count(SalesOrders, { customer_id: customerid })).toBe(2)
 })
 
 test('an edit keeps, changes, adds and removes lines, and what it does not send', () => {
-  const { id } = order({ goods_list: `${sold(rows[0]!, 1, 10)},${sold(rows[0]!, 2, 20)}`, project: '食堂', is_plan: 1 })
+  const { id } = order({ goods_list: `${sold(rows[0], 1, 10)},${sold(rows[0], 2, 20)}`, project: '食堂', is_plan: 1 })
   const [, kept] = detail(id).goods_info
   const before = stock().reviewed_number
-  const goods_list = `${sold(rows[0]!, 3, 20, `_${kept!.id}`)},${sold(rows[1]!, 1, 5, `_${rows[1]!.id}`)}`
+  const goods_list = `${sold(rows[0], 3, 20, `_${kept!.id}`)},${sold(rows[1], 1, 5, `_${rows[1].id}`)}`
   expect(detail(id).order_status).toBe('计划单')
   expect(ask('/api/order/edit', { id, goods_list, is_plan: 0 }).status).toBe(1)
   expect(detail(id)).toMatchObject({ order_status: '待审核', order_amount: '65.00', total_num: 4, project: '食堂' })
@@ -110,7 +86,7 @@ test('an edit keeps, changes, adds and removes lines, and what it does not send'
 
 test('a passed order is changed once, after finance agreed, and reviewed again', () => {
   const { id } = order()
-  const goods_list = sold(rows[0]!, 1, 8, `_${detail(id).goods_info[0]!.id}`)
+  const goods_list = sold(rows[0], 1, 8, `_${detail(id).goods_info[0]!.id}`)
   ask('/api/finance/offline_audit', { id, status: '2' })
   expect(ask('/api/order/edit', { id, goods_list }).msg).toBe('订单已经审核，请先申请修改')
   expect(ask('/api/order/apply_edit', { id, apply_remarke: '数量写错' }).status).toBe(1)
@@ -118,7 +94,7 @@ test('a passed order is changed once, after finance agreed, and reviewed again',
   const [request] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
   ask('/api/finance/apply_edit', { id: request!.id, audit_status: '1' })
   expect(ask('/api/order/edit', { id, goods_list }).status).toBe(1)
-  expect([detail(id).order_status, owed()]).toEqual(['待审核', 0])
+  expect([detail(id).order_status, customer().arrears]).toEqual(['待审核', 0])
   ask('/api/finance/offline_audit', { id, status: '2' })
-  expect(owed()).toBe(800)
+  expect(customer().arrears).toBe(800)
 })

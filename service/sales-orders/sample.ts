@@ -100,7 +100,7 @@ export function make(sample: Sample) {
 
   // Some of the money has come in, some waits for finance, some is still out.
   const owed = records.find(SalesOrders, { where: { order_status: 4, open: { above: 0 } }, order: ['id'] })
-  owed.slice(2, -1).forEach((sold, at) => {
+  owed.slice(2, -1).forEach((sold, at, collected) => {
     const amount = at % 3 === 2 ? Math.round(sold.open / 2) : sold.open
     const form = sample.daysAgo(4, 10 + at / 2, () =>
       saveReceipt(salesmen[at % salesmen.length]!, {
@@ -114,7 +114,7 @@ export function make(sample: Sample) {
         zekou_price: 0,
       }),
     )
-    if (at !== 1) sample.daysAgo(3, 16, () => decideReceipt(finance, form.id, true))
+    if (at < collected.length - 2) sample.daysAgo(3, 16, () => decideReceipt(finance, form.id, true))
   })
 
   // Two returns: one agreed to, one that waits. And a wish to change an order.

@@ -1,0 +1,31 @@
+// For tests of sales: each gets a fresh company with one customer and two well stocked stock rows.
+import { beforeEach } from 'vitest'
+import { sampleService } from '@/app/testing/app'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import type { OrderDetail } from '@/contract/sales-orders'
+import type { Records } from '../core/store'
+import { addCustomer } from '../customers/register'
+import { Customers } from '../customers/tables'
+import { PayAccounts } from '../finance/tables'
+import { type StockRow, StockRows } from '../warehouses/tables'
+
+export let records: Records
+export let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
+export let customerid: number
+export let rows: [StockRow, StockRow]
+
+beforeEach(() => {
+  const service = sampleService()
+  const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
+  records = service.sessions.find(app_token)!.records
+  ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
+  customerid = addCustomer(records, { name: '好又多' }).customer_id
+  rows = records.find(StockRows, { where: { goods_number: { above: 50 } }, order: ['id'], limit: 2 }) as typeof rows
+  return () => service.close()
+})
+
+export const detail = (order_id: number) => ask<OrderDetail>('/api/order/order_detail', { order_id }).data
+export const customer = () => records.get(Customers, customerid)!
+export const stock = () => records.get(StockRows, rows[0].id)!
+/** fen in the till */
+export const till = () => records.first(PayAccounts, { pay_type: 1 })!.balance
