@@ -4,7 +4,7 @@ import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { MoneyLedger, type PayAccount, PayAccounts } from './tables'
+import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './tables'
 
 /** The account that a document means: documents carry its name, its kind, or the label that a list of accounts showed. */
 export function accountNamed(records: Records, name: string): PayAccount | undefined {
@@ -17,16 +17,19 @@ export function accountNamed(records: Records, name: string): PayAccount | undef
   return accounts.find(({ pay_name }) => pay_name === name) ?? accounts.find((each) => labels(each).includes(name))
 }
 
-/** Books an amount in fen on a money account: above 0 comes in, below 0 goes out. */
+/**
+ * Books an amount in fen on a money account: above 0 comes in, below 0 goes out. Money that only moves between the company's
+ * accounts, or was there from the start, is its `own`.
+ */
 export function bookMoney(
   { records, account }: Pick<Call, 'records' | 'account'>,
   account_id: number,
   amount: number,
-  { reason, bill_sn = '' }: { reason: string; bill_sn?: string },
+  { reason, bill_sn = '', party = 'customer' }: { reason: string; bill_sn?: string; party?: MoneyEntry['party'] },
 ) {
   if (!amount) return
   const place = records.get(PayAccounts, account_id) ?? refuse('资金账户不存在')
   const balance = place.balance + amount
   records.change(PayAccounts, account_id, { balance })
-  records.add(MoneyLedger, { account_id, amount, balance, reason, bill_sn, user_name: account.user_name, add_time: clock.now() })
+  records.add(MoneyLedger, { account_id, amount, balance, party, reason, bill_sn, user_name: account.user_name, add_time: clock.now() })
 }

@@ -33,14 +33,16 @@ export interface MoneyEntry {
   /** fen, above 0 came in */
   amount: number
   balance: number
+  /** whose money it was: the home counts collections, payments and expenses by it */
+  party: 'customer' | 'supplier' | 'expense' | 'own'
   reason: string
   bill_sn: string
   user_name: string
   add_time: string
 }
 export const MoneyLedger = kind<MoneyEntry>('money_ledger', {
-  columns: { account_id: 'whole', add_time: 'text', amount: 'whole' },
-  indexes: [['account_id'], ['add_time']],
+  columns: { account_id: 'whole', add_time: 'text', amount: 'whole', party: 'text' },
+  indexes: [['account_id'], ['add_time'], ['party', 'add_time']],
 })
 
 export interface Agent {
