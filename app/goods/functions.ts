@@ -12,5 +12,6 @@ export default {
     { name: '折旧商品', path: `/${paths.discounts}` },
     { name: '同区域商品', path: `/${paths.areaGoods}` },
     { name: '商品回收站', path: `/${paths.bin}` },
+    { name: '物流管理', path: `/${paths.menu}` },
   ],
 } satisfies AreaFunctions

@@ -2,13 +2,12 @@
 import { GOODS_TYPES, GRADE_PRICE_KEYS, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { clock } from '../core/clock'
 import { done, endpoint, found, rows } from '../core/endpoints'
 import { day, type Field, id, ids, longText, money, oneOf, optional, records as listOf, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { setMainPicture } from './album'
+import { addGoods } from './new-goods'
 import { goodsRow, specificationRows, stockOf } from './rows'
-import { addVariant } from './specifications'
 import { GONE, type Goods, GoodsItems, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
@@ -81,53 +80,6 @@ const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, price
   ReturnType<typeof price>
 >
 
-/** What a new item has where the request says nothing. */
-const fresh = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({
-  goods_sn: '',
-  brand_id: 0,
-  cat_id: 0,
-  supplier_cat_id: [],
-  suppliers_id: 0,
-  goods_thumb: '',
-  unit: '个',
-  unit_list: [],
-  shop_price: 0,
-  in_price: 0,
-  market_price: 0,
-  grade_prices: [],
-  goods_weight: '',
-  weight_unit: '千克',
-  volume: '',
-  volume_unit: 'm³',
-  goods_number: 0,
-  warn_number: 0,
-  buymax: '',
-  buymax_start_date: '',
-  buymax_end_date: '',
-  promote_start_date: '',
-  promote_end_date: '',
-  price_ladder: '',
-  price_ladder_2: '',
-  goods_type: GOODS_TYPES.none,
-  is_on_sale: 0,
-  is_delete: 0,
-  is_snew: 0,
-  is_sbest: 0,
-  is_shot: 0,
-  is_promote: 0,
-  is_alone_sale: 1,
-  is_shipping: 0,
-  is_warranty: 0,
-  is_real: 1,
-  goods_nature: '1',
-  goods_desc: '',
-  keywords: '',
-  seller_note: '',
-  rank_integral: '',
-  integral: 0,
-  add_time: clock.now(),
-})
-
 const given = <T extends object>(fields: T) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
 
@@ -169,8 +121,7 @@ export default {
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
       changes.is_promote = start || end ? 1 : 0
 
-      const saved = before ? records.change(GoodsItems, goods_id, changes)! : records.add(GoodsItems, { ...fresh(), ...changes })
-      if (!before) addVariant(records, saved.goods_id, '')
+      const saved = before ? records.change(GoodsItems, goods_id, changes)! : addGoods(records, { ...changes, goods_name: sent.goods_name })
       if (goods_thumb !== undefined) setMainPicture(records, saved.goods_id, goods_thumb)
       return done(before ? '修改成功' : '添加成功', 1, { goods_id: saved.goods_id })
     },

@@ -13,7 +13,7 @@
 // byCustomer, bySupplier, byStaff stand in app/pickers/filter-list. Setting `list.values.FIELD` filters as a tap does, so
 // tabs and search fields of the screen itself need no more than that. A form that has saved reloads the list by itself.
 import { onMounted, reactive, watch } from 'vue'
-import { usePagedList } from '@/app/controls/paged-list/paged-list'
+import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
@@ -37,6 +37,8 @@ export interface FilterListSettings<T> {
   id?: (row: T) => unknown
   /** puts the screen's own marks on each row that arrives */
   mark?: (row: T) => T
+  /** what the line under the rows says, where the usual words don't do */
+  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'empty'>
   /** false: nothing loads until a filter is set or `reset` is called */
   firstLoad?: boolean
 }
@@ -51,6 +53,7 @@ export function useFilterList<T>({
   limit = 10,
   id = (row) => (row as { id?: unknown }).id ?? row,
   mark = (row) => row,
+  footer,
   firstLoad = true,
 }: FilterListSettings<T>) {
   const fields = [...(search ? [search.field] : []), ...filters.flatMap(fieldsOf)]
@@ -70,7 +73,7 @@ export function useFilterList<T>({
     return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
   }
 
-  const list = usePagedList<T>(load, { id, size: limit, empty: '没有更多数据' })
+  const list = usePagedList<T>(load, { id, size: limit, empty: '没有更多数据', ...footer })
   onRefresh(list.reset)
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {
