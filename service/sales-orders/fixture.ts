@@ -1,8 +1,9 @@
 // For tests of sales: each gets a fresh company with one customer and two well stocked stock rows.
 import { beforeEach } from 'vitest'
-import { sampleService } from '@/app/testing/app'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { OrderDetail } from '@/contract/sales-orders'
+import { firstStart } from '../core/sample'
+import { Service } from '../core/service'
 import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
@@ -15,7 +16,8 @@ export let customerid: number
 export let rows: [StockRow, StockRow]
 
 beforeEach(() => {
-  const service = sampleService()
+  const service = new Service({ log: (line) => console.error(line) })
+  firstStart(service, 'password')
   const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
   records = service.sessions.find(app_token)!.records
   ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
