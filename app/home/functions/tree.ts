@@ -16,11 +16,13 @@ export interface FunctionTreeNode {
 }
 
 const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../functions.ts'], { eager: true, import: 'default' })
+// Writing orders is what most people open the tree for.
+const { '../../sales-orders/functions.ts': orders = {}, ...others } = areas
 
 export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
 
 /** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
-export function functionTree(lists: AreaFunctions[] = [outline, ...Object.values(areas)]): FunctionTreeNode[] {
+export function functionTree(lists: AreaFunctions[] = [outline, orders, ...Object.values(others)]): FunctionTreeNode[] {
   return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
     const named = new Set<string>()
     const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>
@@ -31,8 +33,8 @@ export function functionTree(lists: AreaFunctions[] = [outline, ...Object.values
         named.add(page)
         return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
       })
-    const [laidOut = [], ...others] = lists.map((list) => grown(list[group as keyof AreaFunctions]))
-    const added = others.flat()
+    const [laidOut = [], ...rest] = lists.map((list) => grown(list[group as keyof AreaFunctions]))
+    const added = rest.flat()
     const second_list = [...laidOut, ...added.filter(works), ...added.filter((node) => !works(node))]
     return { name, num_total: 0, second_show: false, second_list }
   })
