@@ -66,16 +66,18 @@ function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
     JSON.stringify(
       records.find(Variants, { where: { any: [{ merchant_number: code }, { product_sn: code }] } }).map((each) => each.goods_attr_id),
     )
+  /** Most of what is typed is no code, and then the variants need not be looked at. */
+  const addOrCode = (sql: string, code: string, ...values: string[]) => {
+    const variants = coded(code)
+    if (variants === '[]') found.add(`(${sql})`, ...values)
+    else found.add(`(${sql} OR ${isOneOf('variants.id')})`, ...values, variants)
+  }
   const { goods_name, goods_sn, merchant_number, goods_attr, product_sn } = filter
   if (goods_name) {
-    found.add(
-      `(${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1 OR ${isOneOf('variants.id')})`,
-      goods_name,
-      goods_name,
-      coded(goods_name),
-    )
+    const named = `${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1`
+    addOrCode(named, goods_name, goods_name, goods_name)
   }
-  if (goods_sn) found.add(`(${has('goods.goods_sn')} OR ${isOneOf('variants.id')})`, goods_sn, coded(goods_sn))
+  if (goods_sn) addOrCode(has('goods.goods_sn'), goods_sn, goods_sn)
   if (merchant_number) found.add(isOneOf('variants.id'), coded(merchant_number))
   if (goods_attr) found.add(has('variants.attr_value'), goods_attr)
   if (product_sn) found.add(has('variants.product_sn'), product_sn)
@@ -112,11 +114,13 @@ export function findGoods(call: Call, filter: GoodsFilter, { limit, offset }: Pa
 export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
   const { records } = call
   const conditions = goodsConditions(call, filter)
+  // Without a search the newest goods fill the page at once.
+  const order = conditions.parts.length > 2 ? '+goods.id' : 'goods.id'
   if (filter.wid) conditions.add('stock.wid = ?', filter.wid)
   const ids = call.service.store
     .statement(
       `SELECT stock.id FROM goods CROSS ${VARIANTS_OF_GOODS} CROSS JOIN stock ON stock.company = goods.company AND stock.goods_attr = variants.id
-       WHERE ${conditions} ORDER BY +goods.id DESC, variants.id, stock.wid LIMIT ? OFFSET ?`,
+       WHERE ${conditions} ORDER BY ${order} DESC, variants.id, stock.wid LIMIT ? OFFSET ?`,
     )
     .pluck()
     .all(...conditions.values, limit, offset) as number[]
