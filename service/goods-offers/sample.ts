@@ -5,7 +5,7 @@ import { openCompany } from '../accounts/companies'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Brands, GoodsItems, Variants } from '../goods/tables'
+import { Brands, GoodsItems, ShopCategories, Variants } from '../goods/tables'
 import { shenzhen } from '../warehouses/sample'
 import { Warehouses } from '../warehouses/tables'
 import { Bookings, MemberOffers } from './tables'
@@ -63,6 +63,9 @@ const NEIGHBOURS = [
     region_address: '笋岗东路1002号',
   },
 ]
+const SHELVES: Record<string, string[]> = { 今日特惠: ['粮油特惠', '冷冻特惠'], 餐饮常备: ['调味常备', '餐具纸品'] }
+/** Gone from the shelves, so that they can also go from the bin. */
+const DISCONTINUED = '绿豆糕礼盒|糕|36,圣诞糖果袋|糖|9.9,旧版酸梅汤|梅|5.5'
 const FROM_MEMBERS = '自制辣椒油|油|28|1,手工红薯粉|粉|16.5|1,土蜂蜜|蜜|68|0,农家腊肠|肠|52|0'
 
 export function make(sample: Sample) {
@@ -105,6 +108,19 @@ export function make(sample: Sample) {
       const wish = { type: 1, is_dispose: 0, user_id: 0, user_name: customer, booking_time: clock.now() }
       records.add(Bookings, { ...wish, ...goods, goods_attr: goods_attr_id, goods_number: Number(goods_number), dispose_note })
     })
+  }
+  for (const [shelf, below] of Object.entries(SHELVES)) {
+    const { cat_id } = records.find(ShopCategories).find(({ cat_name }) => cat_name === shelf)!
+    below.forEach((cat_name, at) => sample.ask('/api/Category/add_edit_cate', { cat_name, parent_id: cat_id, sort_order: at }))
+  }
+  for (const each of DISCONTINUED.split(',')) {
+    const [goods_name = '', sign = '', shop_price] = each.split('|')
+    const { goods_id } = sample.ask<{ goods_id: number }>('/api/goods/add_edit_goods', {
+      goods_name,
+      shop_price,
+      goods_thumb: goodsPicture(sign),
+    })
+    sample.ask('/api/goods/update_goods', { goods_id, is_delete: 1 })
   }
   const goods = records.find(GoodsItems, { where: { is_delete: 0 } })
   const brands = new Map(records.find(Brands).map(({ brand_id, ...brand }) => [brand_id, brand]))
