@@ -57,6 +57,18 @@ test.each([
   expect(collect({ pay_list: list(delivered()), ...fields })).toMatchObject({ status: -1, msg: expect.stringContaining(msg) })
 })
 
+test('an order that is changed after a part was collected keeps what was settled', () => {
+  const line = (quantity: number, id: number) => `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}_x__${id}_10_0_0`
+  const { id } = ask<{ id: number }>('/api/order/add', { goods_list: line(5, rows[0].id), customerid, cash_type: 2, no_audit: 1 }).data
+  decide(collect({ pay_list: `${id}_30` }).data.id)
+  ask('/api/order/apply_edit', { id })
+  ask('/api/finance/apply_edit', { id: ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data[0]!.id, audit_status: '1' })
+  const change = (quantity: number) => ask('/api/order/edit', { id, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}` })
+  expect(change(2).msg).toBe('订单金额不能少于已收的30.00')
+  expect(change(8).status).toBe(1)
+  expect([customer().arrears, detail(id).cash_price, detail(id).arrears_price]).toEqual([5000, '30.00', '50.00'])
+})
+
 test('one receipt is for one customer', () => {
   const other = addCustomer(records, { name: '隔壁' }).customer_id
   expect(collect({ pay_list: `${delivered()}_1,${delivered({ customerid: other })}_1` }).msg).toBe('不能同时收不同客户的款')

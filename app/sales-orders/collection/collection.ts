@@ -26,7 +26,7 @@ export const sumsOf = (rows: PayRow[]): Sums => {
 }
 
 /** The chosen documents of one kind, each with its amount. */
-export const settledList = (rows: PayRow[], type: SettledType) =>
+const settledList = (rows: PayRow[], type: SettledType) =>
   writeList(rows.filter((row) => row.isShow && row.type === type).map((row) => [row.id, row.checkout_price]))
 
 export interface Receipt {
