@@ -1,5 +1,6 @@
 // The lists beside the catalogue, as people work them.
 import { expect, test } from 'vitest'
+import { replaceDevice } from '@/app/platform/device'
 import { topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ExchangeGoods } from '@/contract/goods-lists'
@@ -141,4 +142,67 @@ test('units are saved only after they have arrived, at exact prices and with nam
   await tap('立即提交')
   expect(sent(app, '/api/goods/set_product_ratio')).toEqual([{ product_id: '7', product_ratio: '袋_1_40.5,大-箱_12_118.8' }])
   expect(app.ask('/api/goods/get_product_ratio', { product_id: 7 }).data).toBe('袋_1_40.5,大-箱_12_118.8')
+})
+
+test('pictures are stored where they were chosen; only those of the goods themselves reload the list', async () => {
+  const app = await openApp(paths.list)
+  const lists = () => sent(app, '/api/goods/goods_list').length
+  const pictures = (goods_attr_id: number) =>
+    app.ask<{ img_original: string }[]>('/api/goods/goods_img', { goods_id: 1, goods_attr_id }).data.map(({ img_original }) => img_original)
+  let number = 0
+  app.stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: `/uploads/${++number}.jpg` })
+  const take = async () => [new File(['x'], 'a.jpg'), new File(['x'], 'b.jpg')]
+  replaceDevice({ isAllowed: async () => true, takePictures: take })
+  await app.open(paths.album, { item: 1 })
+  const [first] = pictures(0)
+
+  app.stubs['/api/goods/upload_goods_img'] = () => ({ status: -1, msg: '稍后再试', data: '' })
+  await tap('添加图片')
+  delete app.stubs['/api/goods/upload_goods_img']
+  await tap('5kg/袋')
+  await tap('添加图片')
+  expect([pictures(0), pictures(1), lists()]).toEqual([[first], ['/uploads/3.jpg', '/uploads/4.jpg'], 1])
+
+  await tap('主商品图')
+  await tap('添加图片')
+  await tap('删除图片', document.querySelector('figure')!)
+  await tap('确定')
+  expect([pictures(0), lists()]).toEqual([['/uploads/5.jpg', '/uploads/6.jpg'], 3])
+  expect(app.ask<{ goods_thumb: string }>('/api/goods/goods_info', { goods_id: 1 }).data.goods_thumb).toBe('/uploads/5.jpg')
+})
+
+test('a shop category keeps its picture through a reset and shows in the tree', async () => {
+  const app = await openApp(paths.categories)
+  app.stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: '/uploads/1.jpg' })
+  replaceDevice({ isAllowed: async () => true, takePictures: async () => [new File(['x'], 'a.jpg')] })
+  await tap('新增店内分类')
+  await type('请输入分类名称', '节日礼盒')
+  await tap('保存')
+  expect(toastText()).toBe('请上传店铺此类广告图')
+  await tap('添加图片')
+  await tap('重置')
+  await type('请输入分类名称', '节日礼盒')
+  await tap('保存')
+  expect(sent(app, '/api/Category/add_edit_cate')).toMatchObject([
+    { cat_name: '节日礼盒', cat_pic: '/uploads/1.jpg', parent_id: 0, is_show: '0' },
+  ])
+  await settle(1850)
+  expect([path(), seen()]).toEqual([paths.categories, expect.stringContaining('节日礼盒')])
+  await tap('今日特惠')
+  expect(seen()).toContain('粮油特惠')
+
+  await tap('品牌分类')
+  await tap('删除绿源')
+  await tap('确认')
+  expect(toastText()).toMatch(/还有\d+种商品属于该品牌，不能删除/)
+})
+
+test('the classic list marks deleted goods and brings them back', async () => {
+  const app = await openApp(paths.reducedList)
+  await tap('旧版酸梅汤')
+  expect(card('旧版酸梅汤').textContent).toContain('已删除')
+  await tap('还原')
+  expect([modalText(), sent(app, '/api/goods/update_goods')]).toEqual(['还原成功', [{ goods_id: 63, is_on_sale: '', is_delete: '0' }]])
+  await tap('确定')
+  expect(card('旧版酸梅汤').textContent).not.toContain('已删除')
 })
