@@ -2,11 +2,8 @@
 import type { ProductRow } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 
-/** A row in which prices and figures may have been typed anew. */
-export type Product = Omit<ProductRow, 'is_on_sale'> & { is_on_sale: number }
-
 /** Retail price = purchase price × ratio. Where one of the two is missing, the price stays. */
-export function priceByRatio({ in_price, shop_price }: Product, ratio: unknown): string {
+export function priceByRatio({ in_price, shop_price }: ProductRow, ratio: unknown): string {
   const [paid, rate] = [readNumber(in_price), readNumber(ratio)]
   return paid === undefined || rate === undefined ? shop_price : plainNumber(paid * rate)
 }
@@ -29,5 +26,5 @@ const SENT = [
   'shop_price',
 ] as const
 
-export const writeProducts = (products: readonly Product[]) =>
+export const writeProducts = (products: readonly ProductRow[]) =>
   JSON.stringify(products.map((product) => Object.fromEntries(SENT.map((key) => [key, product[key]]))))
