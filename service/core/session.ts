@@ -17,6 +17,10 @@ export interface Account {
   person: number
   add_time: string
   last_login?: string
+  email?: string
+  nickname?: string
+  description?: string
+  is_online?: number
 }
 
 export interface Company {

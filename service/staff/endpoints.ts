@@ -1,6 +1,7 @@
-import { endpoint, found, pageOf, rows } from '../core/endpoints'
-import { id, text, whole } from '../core/fields'
-import { Accounts } from '../core/session'
+import { clock } from '../core/clock'
+import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { id, refuse, required, text, whole } from '../core/fields'
+import { Accounts, hashPassword } from '../core/session'
 import { Departments, Roles } from './tables'
 
 export default {
@@ -34,4 +35,34 @@ export default {
   ),
 
   '/api/admin/depart_list': endpoint({}, (_, { records }) => found(records.find(Departments, { order: ['id'] }))),
+
+  '/api/admin/role_list': endpoint({}, (_, { records }) =>
+    found(records.find(Roles, { order: ['id'] }).map((role) => ({ ...role, action_list: '' }))),
+  ),
+
+  '/api/admin/add_admin': endpoint(
+    {
+      user_name: required(text('用户名', { max: 50 }), '用户名'),
+      password: required(text('密码', { max: 100 }), '密码'),
+      password_c: text(),
+      email: text('邮箱', { max: 100 }),
+      mobile_phone: text('手机号', { max: 20 }),
+      depart_id: id('部门'),
+      role_id: id('角色'),
+      nickname: text('昵称', { max: 50 }),
+      description: text('备注'),
+      headimg: text(),
+      is_enabled: whole(),
+      is_online: whole(),
+    },
+    ({ password, password_c, ...account }, { records }) => {
+      if (password !== password_c) refuse('两次密码输入不一样，请重新输入！')
+      if (records.first(Accounts, { user_name: account.user_name })) refuse('用户名已存在')
+      if (account.depart_id && !records.get(Departments, account.depart_id)) refuse('部门不存在')
+      if (!records.get(Roles, account.role_id)) refuse('角色不能为空')
+      const { user_id } = records.add(Accounts, { ...account, password: hashPassword(password), person: 0, add_time: clock.now() })
+      records.change(Accounts, user_id, { person: user_id })
+      return done('添加成功', 0, { user_id })
+    },
+  ),
 }

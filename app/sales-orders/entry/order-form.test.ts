@@ -149,9 +149,7 @@ test('a customer is added at the counter and stands ready to be chosen', async (
 })
 
 test('a salesman needs a picture', async () => {
-  const { open, requests, stubs } = await openApp()
-  stubs['/api/admin/role_list'] = () => ({ status: 1, msg: '', data: [{ role_id: 2, role_name: '业务员', action_list: 'sale' }] })
-  stubs['/api/admin/add_admin'] = () => ({ status: 0, msg: '', data: '' })
+  const { open, requests, stubs, ask } = await openApp()
   const picture = new File(['x'], 'face.png')
   replaceDevice({ takePictures: async () => [picture] })
   stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: '/uploads/face.png' })
@@ -171,8 +169,9 @@ test('a salesman needs a picture', async () => {
   expect(requests.map(({ path }) => path)).not.toContain('/api/admin/add_admin')
   await tap('从相册选择')
   await tap('保存业务员')
-  expect(requests.at(-1)).toMatchObject({
-    path: '/api/admin/add_admin',
-    body: { user_name: '小周', headimg: '/uploads/face.png', is_enabled: 1 },
-  })
+  expect(toastText()).toBe('角色不能为空')
+  await tap('请选择角色')
+  await tap('销售员')
+  await tap('保存业务员')
+  expect(ask('/api/admin/admin_list', { user_name: '小周' }).data).toMatchObject([{ role_name: '销售员', headimg: '/uploads/face.png' }])
 })
