@@ -3,7 +3,7 @@ import type { DiscountGoods } from '@/contract/goods-lists'
 import { yuan } from '@/contract/money'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { type Field, id, ids, jsonRecords, money, oneOf, refuse, required, text, whole } from '../core/fields'
-import { chosenGoods, described, goodsNamed, specificationNamed } from './goods'
+import { chosenGoods, findEntries } from './goods'
 import { Discounts } from './tables'
 
 const price: Field<number> = (value, name) => {
@@ -19,13 +19,10 @@ export default {
     { page: whole(), limit: whole(), goods_name: text(), attr_value: text() },
     ({ page, limit, goods_name, attr_value }, { records }) =>
       rows(
-        described(
-          records,
-          records.find(Discounts, {
-            where: { ...goodsNamed(goods_name), ...specificationNamed(attr_value) },
-            ...pageOf(page, limit || 10),
-          }),
-        ).map((each): DiscountGoods => ({
+        findEntries(records, Discounts, pageOf(page, limit || 10), [
+          [goods_name, ['goods_name', 'goods_sn']],
+          [attr_value, ['attr_value']],
+        ]).map((each): DiscountGoods => ({
           id: each.id,
           goods_name: each.goods_name,
           attr_value: each.attr_value,

@@ -3,7 +3,7 @@ import type { ExchangeGoods } from '@/contract/goods-lists'
 import { plainNumber } from '@/contract/money'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { type Field, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '../core/fields'
-import { chosenGoods, described, goodsNamed, specificationNamed } from './goods'
+import { chosenGoods, findEntries } from './goods'
 import { Exchanges } from './tables'
 
 const points: Field<number> = (value, name) => {
@@ -14,19 +14,20 @@ const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, nam
 const CHANGEABLE = { exchange_integral: points, is_exchange: flag, is_hot: flag }
 
 export default {
-  '/api/goods/exchange_goods': endpoint({ page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) => {
-    const where = key ? { any: [goodsNamed(key), specificationNamed(key)] } : {}
-    return rows(
-      described(records, records.find(Exchanges, { where, ...pageOf(page, limit || 10) })).map((each): ExchangeGoods => ({
-        id: each.id,
-        goods_name: each.goods_name,
-        goods_attr_name: each.attr_value,
-        exchange_integral: plainNumber(each.exchange_integral),
-        is_exchange: each.is_exchange,
-        is_hot: each.is_hot,
-      })),
-    )
-  }),
+  '/api/goods/exchange_goods': endpoint({ page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) =>
+    rows(
+      findEntries(records, Exchanges, pageOf(page, limit || 10), [[key, ['goods_name', 'goods_sn', 'attr_value']]]).map(
+        (each): ExchangeGoods => ({
+          id: each.id,
+          goods_name: each.goods_name,
+          goods_attr_name: each.attr_value,
+          exchange_integral: plainNumber(each.exchange_integral),
+          is_exchange: each.is_exchange,
+          is_hot: each.is_hot,
+        }),
+      ),
+    ),
+  ),
 
   '/api/goods/edit_exchange': endpoint(
     { id: id(), field: oneOf(['exchange_integral', 'is_exchange', 'is_hot']), value: (value) => value },

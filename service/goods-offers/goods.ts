@@ -1,6 +1,6 @@
 // The goods to which the entries of the side lists point.
 import { refuse } from '../core/fields'
-import type { Records, Where } from '../core/store'
+import type { Kind, Records } from '../core/store'
 import { GoodsItems, Variants } from '../goods/tables'
 
 interface Pointer {
@@ -8,8 +8,13 @@ interface Pointer {
   goods_attr: number
 }
 
-/** Reads the goods of a page of entries at once. */
-export function described<T extends Pointer>(records: Records, entries: T[]) {
+interface Page {
+  limit: number
+  offset: number
+}
+
+/** Reads the goods of many entries at once. */
+function described<T extends Pointer>(records: Records, entries: T[]) {
   const goods = new Map(
     records.find(GoodsItems, { where: { goods_id: entries.map((each) => each.goods_id) } }).map((each) => [each.goods_id, each]),
   )
@@ -17,23 +22,23 @@ export function described<T extends Pointer>(records: Records, entries: T[]) {
     records.find(Variants, { where: { goods_attr_id: entries.map((each) => each.goods_attr) } }).map((each) => [each.goods_attr_id, each]),
   )
   return entries.map((entry) => {
-    const { goods_name = '', shop_price = 0 } = goods.get(entry.goods_id) ?? {}
+    const { goods_name = '', goods_sn = '', shop_price = 0 } = goods.get(entry.goods_id) ?? {}
     const variant = variants.get(entry.goods_attr)
-    return { ...entry, goods_name, attr_value: variant?.attr_value ?? '', shop_price: variant?.shop_price || shop_price }
+    return { ...entry, goods_name, goods_sn, attr_value: variant?.attr_value ?? '', shop_price: variant?.shop_price || shop_price }
   })
 }
 
-export const goodsNamed = (text: string): Where =>
-  text
-    ? {
-        goods_id: {
-          among: { kind: GoodsItems, column: 'id', where: { any: [{ goods_name: { has: text } }, { goods_sn: { has: text } }] } },
-        },
-      }
-    : {}
+type Sought = 'goods_name' | 'goods_sn' | 'attr_value'
 
-export const specificationNamed = (text: string): Where =>
-  text ? { goods_attr: { among: { kind: Variants, column: 'id', where: { attr_value: { has: text } } } } } : {}
+/** A page of entries, the newest first. Each search names the fields that may hold its text. */
+export function findEntries<T extends Pointer>(records: Records, kind: Kind<T>, page: Page, searches: [text: string, fields: Sought[]][]) {
+  const wanted = searches.filter(([text]) => text)
+  if (!wanted.length) return described(records, records.find(kind, page))
+  // Entries are few beside the goods, so it is quicker to sift them than to search the whole catalogue.
+  return described(records, records.find(kind))
+    .filter((each) => wanted.every(([text, fields]) => fields.some((field) => each[field].toLowerCase().includes(text.toLowerCase()))))
+    .slice(page.offset, page.offset + page.limit)
+}
 
 /** The goods and specification of a new entry, which must belong together. */
 export function chosenGoods(records: Records, goods_id: number, goods_attr: number) {

@@ -137,10 +137,10 @@ export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Pa
   const conditions = goodsConditions(call, filter)
   const short = call.service.store
     .statement(
-      `SELECT variants.id, TOTAL(stock.goods_number) AS held FROM goods CROSS ${VARIANTS_OF_GOODS}
-       LEFT JOIN stock ON stock.company = goods.company AND stock.goods_attr = variants.id
-       WHERE ${conditions} AND goods.warn_number > 0 GROUP BY variants.id HAVING held < goods.warn_number
-       ORDER BY held / goods.warn_number, variants.id LIMIT ? OFFSET ?`,
+      `SELECT id, held FROM (
+         SELECT variants.id, warn_number, (SELECT TOTAL(goods_number) FROM stock WHERE company = goods.company AND goods_attr = variants.id) AS held
+         FROM goods CROSS ${VARIANTS_OF_GOODS} WHERE ${conditions} AND warn_number > 0
+       ) WHERE held < warn_number ORDER BY held / warn_number, id LIMIT ? OFFSET ?`,
     )
     .all(...conditions.values, limit, offset) as { id: number; held: number }[]
   return withGoods(

@@ -38,7 +38,7 @@ export const StockRows = kind<StockRow>('stock', {
   columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
   indexes: [
     ['gid', 'wid'],
-    ['goods_attr', 'wid'],
+    ['goods_attr', 'wid', 'goods_number'],
     ['wid', 'gid', 'goods_number'],
     ['goods_number', 'cost_price'],
   ],
