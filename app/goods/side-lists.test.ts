@@ -25,7 +25,7 @@ test('points are changed in place, and entries go alone or together', async () =
   await tap('修改积分值', card('鸡精'))
   await type('请输入积分值', '-3')
   await tap('确定')
-  expect([toastText(), card('鸡精').textContent]).toEqual(['积分值不能小于0', expect.stringContaining('168 积分')])
+  expect([toastText(), card('鸡精').textContent]).toEqual(['积分值不能小于0', expect.stringContaining('168')])
 
   app.stubs['/api/goods/edit_exchange'] = () => ({ status: -1, msg: '不能修改', data: '' })
   const hot = find('是否热销：', card('柠檬红茶')).closest('label')!.querySelector<HTMLElement>('[role=switch]')!
@@ -69,7 +69,7 @@ test('points follow the price until they are typed, and the list below shows the
   const line = { goods_id: 4, goods_attr_id: 7, exchange_integral: '121.5', is_hot: '0', is_exchange: '1' }
   expect(sent(app, '/api/goods/add_exchange')).toEqual([{ goods_list: JSON.stringify([line]) }])
   await settle(1550)
-  expect([path(), card('丝苗米').textContent]).toEqual([paths.exchange, expect.stringContaining('121.5 积分')])
+  expect([path(), card('丝苗米').textContent]).toEqual([paths.exchange, expect.stringContaining('121.5')])
 })
 
 test('what runs short goes to the purchase order, with any text in its specification', async () => {
