@@ -1,0 +1,70 @@
+// Among what a customer bought, forms find the goods that come back.
+import { lineAmount, yuan } from '@/contract/money'
+import { endpoint, pageOf, rows } from '../core/endpoints'
+import { day, id, text, whole } from '../core/fields'
+import { SalesLines } from '../sales-orders/tables'
+
+const value = (name: string) => `json_extract(line.data, '$.${name}')`
+/** What has neither come back nor been asked back. */
+const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
+const has = (what: string) => `instr(lower(${what}), lower(?)) > 0`
+
+export default {
+  '/api/beginning/search_back_goods_sale': endpoint(
+    {
+      goods_name: text(),
+      goods_attr: text(),
+      order_sn: text(),
+      start_time: day(),
+      end_time: day(),
+      select_wid: id(),
+      customer_id: id(),
+      page: whole(),
+    },
+    (sent, { records, service }) => {
+      const { limit, offset } = pageOf(sent.page, 20)
+      const tests: [sql: string, wanted: string | number][] = [
+        ['sold.customer_id = ?', sent.customer_id],
+        [has('sold.order_sn'), sent.order_sn],
+        ['sold.add_time >= ?', sent.start_time],
+        ['sold.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
+        [has(value('goods_name')), sent.goods_name],
+        [has(value('attr_value')), sent.goods_attr],
+        [`${value('wid')} = ?`, sent.select_wid],
+      ]
+      const asked = tests.filter(([, wanted]) => wanted)
+      const found = service.store
+        .statement(
+          `SELECT line.id, sold.order_sn, ${LEFT} AS quantity
+           FROM sales_orders AS sold JOIN sales_lines AS line ON line.company = sold.company AND line.order_id = sold.id
+           WHERE sold.company = ? AND sold.order_status IN (3, 4) AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
+           ORDER BY line.id DESC LIMIT ? OFFSET ?`,
+        )
+        .all(records.company, ...asked.map(([, wanted]) => wanted), limit, offset) as { id: number; order_sn: string; quantity: number }[]
+      return rows(
+        found.map(({ id, order_sn, quantity }) => {
+          const line = records.get(SalesLines, id)!
+          return {
+            id,
+            order_sn,
+            customer_id: line.customer_id,
+            goods_id: line.goods_id,
+            goods_name: line.goods_name,
+            goods_thumb: line.goods_thumb,
+            goods_attr_id: line.goods_attr,
+            goods_attr: line.attr_value,
+            unit: line.unit,
+            product_ratio: '1',
+            goods_number: quantity,
+            shop_price: line.price,
+            zekou: line.rate,
+            total_price: yuan(lineAmount(quantity, line.price, line.rate)),
+            wid: line.stock_id,
+            w_id: line.wid,
+            instorage_log_id: line.lot_id,
+          }
+        }),
+      )
+    },
+  ),
+}
