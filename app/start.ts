@@ -13,7 +13,9 @@ const areas = import.meta.glob<PageTable>('./*/pages.ts', { eager: true, import:
 /** Pages for people who have no account yet; a scanned code may lead there. */
 const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
 
-export async function start(element: Element, opened = 'pages/index/new-home') {
+const HOME = 'pages/index/new-home'
+
+export async function start(element: Element, opened = HOME) {
   registerPages(Object.assign({}, ...Object.values(areas)), () => import('./home/NotBuilt.vue'))
   const app = createApp(PageStack)
   // The user has already been told of a request without an answer.
@@ -22,8 +24,12 @@ export async function start(element: Element, opened = 'pages/index/new-home') {
   }
   app.mount(element)
   const signedIn = restoreSignIn()
-  await reLaunch(signedIn ? opened : SIGN_IN_PAGE)
-  if (!signedIn && GUEST_PAGES.some((path) => opened.replace(/^\//, '').startsWith(path))) await navigateTo(opened)
+  const wanted = opened.replace(/^\//, '')
+  if (signedIn) await reLaunch(wanted.startsWith(SIGN_IN_PAGE) ? HOME : wanted)
+  else {
+    await reLaunch(SIGN_IN_PAGE)
+    if (GUEST_PAGES.some((path) => wanted.startsWith(path))) await navigateTo(wanted)
+  }
   void checkForUpdate()
   return app
 }
