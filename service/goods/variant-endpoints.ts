@@ -1,9 +1,9 @@
 // The specifications of a goods item and their products: own codes, prices and hand-kept stock.
-import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import { plainNumber, toFen, yuan } from '@/contract/money'
 import type { ProductRow } from '@/contract/goods'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, rows } from '../core/endpoints'
-import { type Field, id, refuse, required, text } from '../core/fields'
+import { type Field, id, jsonRecords, number, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
 import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
@@ -31,39 +31,31 @@ const productRow = (records: Records, variant: Variant): ProductRow => ({
   is_on_sale: variant.is_on_sale,
 })
 
-type Product = Pick<
-  Variant,
-  'goods_attr_id' | 'product_sn' | 'merchant_number' | 'product_number' | 'in_price' | 'shop_price' | 'cost_price' | 'sort' | 'is_on_sale'
->
-
-/** The edited products as one JSON text. */
-const products: Field<Product[]> = (value) => {
-  let list: unknown
-  try {
-    list = JSON.parse(String(value))
-  } catch {
-    // answered below
+const figure =
+  (label: string): Field<number> =>
+  (value, name) => {
+    const read = number(label)(value, name) ?? 0
+    return read >= 0 ? read : refuse(`${label}不能小于0`)
   }
-  if (!Array.isArray(list)) return refuse('货品数据格式不对')
-  return list.map((row: Record<string, unknown>, at) => {
-    const figure = (name: string, caption: string) => {
-      const typed = text(caption)(row?.[name], caption)
-      const read = typed ? readNumber(typed) : 0
-      return read !== undefined && read >= 0 ? read : refuse(`第${at + 1}个货品的${caption}不正确`)
-    }
-    return {
-      goods_attr_id: required(id(), '规格')(row?.goods_attr_id, 'goods_attr_id'),
-      product_sn: text('货号', { max: 50 })(row.product_sn, 'product_sn'),
-      merchant_number: text('条形码', { max: 50 })(row.merchant_number, 'merchant_number'),
-      product_number: figure('product_number', '库存'),
-      in_price: toFen(figure('in_price', '线上进货价')),
-      shop_price: toFen(figure('shop_price', '零售价')),
-      cost_price: toFen(figure('cost_price', '成本价')),
-      sort: Math.trunc(figure('sort', '排序')),
-      is_on_sale: Number(row.is_on_sale) === 1 ? 1 : 0,
-    }
-  })
-}
+const price =
+  (label: string): Field<number> =>
+  (value, name) =>
+    toFen(figure(label)(value, name))
+
+const products = jsonRecords(
+  {
+    goods_attr_id: required(id(), '规格'),
+    product_sn: text('货号', { max: 50 }),
+    merchant_number: text('条形码', { max: 50 }),
+    product_number: figure('库存'),
+    in_price: price('线上进货价'),
+    shop_price: price('零售价'),
+    cost_price: price('成本价'),
+    sort: (value, name) => Math.trunc(figure('排序')(value, name)),
+    is_on_sale: (value) => (Number(value) === 1 ? 1 : 0),
+  },
+  '货品',
+)
 
 export default {
   // The newest comes last, whatever its place in the shop: the page adds the last row to those on the screen.
