@@ -5,9 +5,11 @@ import { openCompany } from '../accounts/companies'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Brands, GoodsItems, ShopCategories, Variants } from '../goods/tables'
+import { Brands, GoodsCategories, GoodsItems, ShopCategories, Variants } from '../goods/tables'
+import { Suppliers } from '../suppliers/tables'
 import { shenzhen } from '../warehouses/sample'
-import { Warehouses } from '../warehouses/tables'
+import { stockRowOf } from '../warehouses/stock'
+import { StockRows, Warehouses } from '../warehouses/tables'
 import { Bookings, MemberOffers } from './tables'
 
 export const order = 60
@@ -49,11 +51,13 @@ const LACKING = `
   保鲜膜|12|28||苏婷`
 const NEIGHBOURS = [
   {
-    supplier_name: '鹏城粮油商行',
-    user_name: '鹏城粮油',
-    mobile_phone: '13700137001',
-    district: '龙华区',
-    region_address: '民治大道320号',
+    // one of the suppliers, who agreed to direct purchasing
+    supplier_name: '金穗粮油集团有限公司',
+    user_name: '金穗粮油',
+    mobile_phone: '13711200101',
+    district: '南山区',
+    region_address: '粮油批发市场A区12号',
+    sells: ['大米', '食用油', '面粉面条'],
   },
   {
     supplier_name: '湾区调味品总汇',
@@ -61,6 +65,7 @@ const NEIGHBOURS = [
     mobile_phone: '13700137002',
     district: '罗湖区',
     region_address: '笋岗东路1002号',
+    sells: ['调味酱料', '干货香料'],
   },
 ]
 const SHELVES: Record<string, string[]> = { 今日特惠: ['粮油特惠', '冷冻特惠'], 餐饮常备: ['调味常备', '餐具纸品'] }
@@ -122,19 +127,27 @@ export function make(sample: Sample) {
     })
     sample.ask('/api/goods/update_goods', { goods_id, is_delete: 1 })
   }
-  const goods = records.find(GoodsItems, { where: { is_delete: 0 } })
-  const brands = new Map(records.find(Brands).map(({ brand_id, ...brand }) => [brand_id, brand]))
-  NEIGHBOURS.forEach(({ supplier_name, district, region_address, ...founder }, place) => {
+  const brands = records.find(Brands)
+  for (const { supplier_name, district, region_address, sells, ...founder } of NEIGHBOURS) {
     const { store } = sample.service
-    const theirs = store.company(openCompany(store, supplier_name, founder))
-    theirs.change(Warehouses, theirs.first(Warehouses)!.w_id, { ...shenzhen(district), region_address })
-    const brandIds = new Map([...brands].map(([own, brand]) => [own, theirs.add(Brands, brand).brand_id]))
-    for (const each of goods.filter((_, at) => at % 4 === place)) {
-      const { goods_id } = theirs.add(GoodsItems, { ...each, brand_id: brandIds.get(each.brand_id) ?? 0, cat_id: 0, supplier_cat_id: [] })
-      for (const variant of records.find(Variants, { where: { goods_id: each.goods_id }, order: ['id'] }))
-        theirs.add(Variants, { ...variant, goods_id })
+    const to_supplier_id = openCompany(store, supplier_name, founder)
+    const theirs = store.company(to_supplier_id)
+    const supplier = records.first(Suppliers, { suppliers_name: supplier_name })
+    if (supplier) records.change(Suppliers, supplier.suppliers_id, { is_scm: 2, to_supplier_id })
+    const { w_id } = theirs.first(Warehouses)!
+    theirs.change(Warehouses, w_id, { ...shenzhen(district), region_address })
+    const brandIds = new Map(brands.map((brand) => [brand.brand_id, theirs.add(Brands, brand).brand_id]))
+    const cat_id = records.find(GoodsCategories, { where: { any: sells.map((cat_name) => ({ cat_name })) } }).map((each) => each.cat_id)
+    for (const each of records.find(GoodsItems, { where: { is_delete: 0, cat_id }, order: ['id'] })) {
+      const own = { brand_id: brandIds.get(each.brand_id) ?? 0, cat_id: 0, supplier_cat_id: [], suppliers_id: 0 }
+      const { goods_id } = theirs.add(GoodsItems, { ...each, ...own })
+      for (const variant of records.find(Variants, { where: { goods_id: each.goods_id }, order: ['id'] })) {
+        const { goods_attr_id } = theirs.add(Variants, { ...variant, goods_id })
+        const { id } = stockRowOf(theirs, { wid: w_id, gid: goods_id, goods_attr: goods_attr_id })
+        theirs.change(StockRows, id, { goods_number: 100 + 20 * (goods_attr_id % 30) })
+      }
     }
-  })
+  }
   for (const offer of FROM_MEMBERS.split(',')) {
     const [goods_name = '', sign = '', price, is_check] = offer.split('|')
     records.add(MemberOffers, {

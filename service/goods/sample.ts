@@ -27,6 +27,20 @@ const CATEGORIES: Record<string, string[]> = {
   日用百货: [],
 }
 
+const SUPPLIERS: Record<string, string> = {
+  大米: '金穗粮油集团有限公司',
+  食用油: '福临门食用油华南总代理',
+  面粉面条: '金穗粮油集团有限公司',
+  调味酱料: '恒顺调味品经销部',
+  干货香料: '北大荒杂粮直供站',
+  饮料: '清泉饮料有限公司',
+  酒类: '清泉饮料有限公司',
+  乳品冲调: '雪山牧场乳业有限公司',
+  休闲零食: '味之源休闲食品厂',
+  冷冻食品: '海之鲜冷冻水产',
+  日用百货: '万家洁日化用品有限公司',
+}
+
 // name | sign on the picture | brand | unit | price paid | price asked | bigger unit | specifications with their own prices
 const GOODS: Record<string, string> = {
   大米: `
@@ -123,7 +137,7 @@ export function make(sample: Sample) {
   const shopCategories = ['今日特惠', '新品尝鲜', '餐饮常备', '整箱优惠'].map(
     (cat_name, sort) => records.add(ShopCategories, { cat_name, parent_id: 0, sort, is_show: 1, logo_url: '', note: '' }).cat_id,
   )
-  const suppliers = records.find(Suppliers, { order: ['id'] })
+  const suppliers = new Map(records.find(Suppliers).map(({ suppliers_name, suppliers_id }) => [suppliers_name, suppliers_id]))
   const warehouses = records.find(Warehouses, { where: { ismain: [0, 1] }, order: ['id'] })
   const account = records.first(Accounts, {}, ['id'])!
 
@@ -149,7 +163,7 @@ export function make(sample: Sample) {
         brand_id: brands.get(brand)!,
         cat_id: categories.get(category)!,
         supplier_cat_id: [shopCategories[count % shopCategories.length]!],
-        suppliers_id: suppliers[count % suppliers.length]?.suppliers_id ?? 0,
+        suppliers_id: suppliers.get(SUPPLIERS[category]!)!,
         goods_thumb: '',
         unit,
         unit_list,

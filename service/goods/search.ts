@@ -149,6 +149,19 @@ export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Pa
   ).map((found, at) => ({ ...found, held: addNumbers(short[at]!.held) }))
 }
 
+/** A page of specifications on sale with their goods, those of the newest goods first. */
+export function findOnSale(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+  const conditions = goodsConditions(call, { ...filter, flags: { is_on_sale: '1' } })
+  conditions.add("json_extract(variants.data, '$.is_on_sale') = 1")
+  const ids = call.service.store
+    .statement(
+      `SELECT variants.id FROM goods CROSS ${VARIANTS_OF_GOODS} WHERE ${conditions} ORDER BY +goods.id DESC, variants.id LIMIT ? OFFSET ?`,
+    )
+    .pluck()
+    .all(...conditions.values, limit, offset) as number[]
+  return withGoods(call, ids)
+}
+
 /** Specifications with their goods, in the order of the ids. */
 export function withGoods({ records }: Pick<Call, 'records'>, goods_attr: number[]) {
   const variants = inOrder(goods_attr, records.find(Variants, { where: { goods_attr_id: goods_attr } }), (each) => each.goods_attr_id)

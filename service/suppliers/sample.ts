@@ -34,6 +34,7 @@ export function make({ records }: Sample) {
       area: '',
       cat_id: 0,
       is_scm: 0,
+      to_supplier_id: 0,
       arrears: 0,
       add_time: clock.now(),
     })

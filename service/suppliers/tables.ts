@@ -19,6 +19,8 @@ export interface Supplier {
   cat_id: number
   /** direct purchasing: 0 not asked for, 1 asked, 2 agreed, -1 refused */
   is_scm: number
+  /** the company of this platform that the supplier is, for direct purchasing; 0 for none */
+  to_supplier_id: number
   /** fen: what is owed to the supplier */
   arrears: number
   add_time: string
