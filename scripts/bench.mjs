@@ -64,6 +64,19 @@ async function opened(browser, address, prepare, text) {
   return { page, bytes, time }
 }
 
+/** Runs in the page: from the tap to the frame in which the settings stand. */
+const settingsOpen = () =>
+  new Promise((done) => {
+    const before = performance.now()
+    const seen = new MutationObserver(() => {
+      if (!document.body.textContent.includes('软件版本')) return
+      seen.disconnect()
+      requestAnimationFrame(() => setTimeout(() => done(performance.now() - before)))
+    })
+    seen.observe(document.body, { childList: true, subtree: true })
+    document.querySelector('[aria-label="设置"]').click()
+  })
+
 let service = await startService()
 show('service: start with the sample company', service.started, 'ms')
 const browser = await chromium.launch({ executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim() })
@@ -80,10 +93,7 @@ try {
   const home = await opened(browser, service.address, { run, given: keep }, '本月销售额')
   show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '140')
   show('workbench: usable, processor slowed 4 times', home.time, 'ms', '1200')
-  const before = performance.now()
-  await home.page.getByRole('button', { name: '设置' }).click()
-  await home.page.getByText('软件版本').waitFor()
-  show('another page opens, processor slowed 4 times', performance.now() - before, 'ms', '100')
+  show('another page opens, processor slowed 4 times', await home.page.evaluate(settingsOpen), 'ms', '100')
 } finally {
   await browser.close()
 }
