@@ -48,6 +48,20 @@ export async function openPhone() {
       await page.getByText('同意并登录').click()
       await page.locator('.tabs').waitFor()
     },
+    /** asks the service as the signed-in account and resolves with the reply's `data` */
+    ask: <T = unknown>(path: string, fields: object) =>
+      page.evaluate(
+        async ([path, fields]) => {
+          const app_token = JSON.parse(localStorage.getItem('tavrin.app_token')!)
+          const answer = await fetch(path, {
+            method: 'POST',
+            headers: { 'content-type': 'application/json' },
+            body: JSON.stringify({ app_token, ...fields }),
+          })
+          return (await answer.json()).data
+        },
+        [path, fields] as const,
+      ) as Promise<T>,
     /** opens a page by its path */
     open: (path: string) => page.goto(`${address}/#${path}`).then(() => page.reload()),
     /** the walk fails on any error in the browser's console */

@@ -12,20 +12,7 @@ beforeAll(async () => {
 afterAll(() => phone.close())
 
 test('an order is written, passed, shipped, received and paid for, and stock and debt follow', async () => {
-  const { page, open } = phone
-  const ask = <T>(path: string, fields: object) =>
-    page.evaluate(
-      async ([path, fields]) => {
-        const app_token = JSON.parse(localStorage.getItem('tavrin.app_token')!)
-        const answer = await fetch(path, {
-          method: 'POST',
-          headers: { 'content-type': 'application/json' },
-          body: JSON.stringify({ app_token, ...fields }),
-        })
-        return (await answer.json()).data
-      },
-      [path, fields] as const,
-    ) as Promise<T>
+  const { page, open, ask } = phone
   const stock = async (goods_name: string) =>
     Number((await ask<{ goods_number: number }[]>('/api/order/search_swg_goods', { goods_name }))[0]!.goods_number)
   const owed = async () =>
