@@ -11,7 +11,7 @@ test('a chosen colleague stays chosen through searches until another one or none
   expect(field('业务员')).toContain('李想')
   await tap('业务员')
   await type('搜索姓名', '海燕')
-  await new Promise((resolve) => setTimeout(resolve, 350))
+  await settle(350)
   await tap('请选择部门', sheet())
   await tap('销售部', sheet())
   expect(names()).toEqual(['王海燕'])
@@ -22,6 +22,9 @@ test('a chosen colleague stays chosen through searches until another one or none
   await tap('业务员')
   expect(names().length).toBeGreaterThan(5)
   await tap('王海燕', sheet())
+  await type('搜索姓名', '李想')
+  await settle(350)
+  expect(names()).toEqual(['李想'])
   await tap('确定', sheet())
   expect(field('业务员')).toContain('王海燕')
 
