@@ -53,9 +53,10 @@ export default {
         // one field of the list looks for all three
         any: [{ goods_names: { has: goods_name } }, { customer_name: { has: goods_name } }, { order_sn: { has: goods_name } }],
       }
-      const reply = rows(orderRows(records, records.find(SalesOrders, { where, ...pageOf(page, 10) })))
+      const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...pageOf(page, 10) })
+      const reply = rows(orderRows(records, orders))
       // The first page of a state says how many there are in all.
-      return order_status && page <= 1 ? { ...reply, count: records.count(SalesOrders, where) } : reply
+      return order_status && page <= 1 && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply
     },
   ),
 

@@ -78,7 +78,14 @@ export const SalesOrders = kind<SalesOrder>('sales_orders', {
     order_amount: 'whole',
     open: 'whole',
   },
-  indexes: [['order_status'], ['customer_id'], ['customer_id', 'order_status'], ['add_time'], ['customer_id', 'open']],
+  indexes: [
+    ['order_status', 'add_time'],
+    ['customer_id'],
+    ['customer_id', 'order_status', 'add_time'],
+    ['customer_id', 'open'],
+    // with the texts that a search reads, so that it need not open every order
+    ['add_time', 'order_sn', 'customer_name', 'goods_names'],
+  ],
 })
 
 /** A goods line. What describes the goods is kept as it was when the line was written. */
