@@ -56,7 +56,7 @@ test('an edited customer keeps what was not touched, and the list below shows th
   const { ask } = await openApp(`${LIST}?key=isShow_info`)
   const stored = () => ask<CustomerDetail>('/api/custom/get_user_info', { customer_id: 16 }).data
   const before = stored()
-  await type('输入客户名称', '福满园')
+  await type('客户名称、联系人或手机号', '福满园')
   await settle(350)
   await tap('编辑')
   await type('请输入手机号', '123')

@@ -41,6 +41,9 @@ const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
 
 const paging = { page: text(), limit: whole() }
 
+/** People know a customer by the sign on the shop, by who runs it, or by the number that calls. */
+const known = (has: string): Where => (has ? { any: ['name', 'contacts', 'mobile_phone'].map((column) => ({ [column]: { has } })) } : {})
+
 const sex: Field<number> = (value, name) => {
   const read = whole('性别')(value, name) || 1
   return [1, 2, 3].includes(read) ? read : refuse('性别不正确')
@@ -70,13 +73,13 @@ export default {
     { type: text(), type_id: text(), keyword: text(), ...paging },
     ({ type, type_id, keyword, ...page }, { records }) => {
       const where = type_id ? KINDS[type]?.(records, number()(type_id, 'type_id') ?? 0) : {}
-      return customerRows(records, { ...where, any: [{ name: { has: keyword } }, { mobile_phone: { has: keyword } }] }, page)
+      return customerRows(records, { ...where, ...known(keyword) }, page)
     },
   ),
 
   // Collectors read this list for the customers who owe, so they come first.
   '/api/custom/search_customer_name': endpoint({ name: text(), ...paging }, ({ name, ...page }, { records }) =>
-    customerRows(records, { name: { has: name } }, page, ['-arrears', '-id']),
+    customerRows(records, known(name), page, ['-arrears', '-id']),
   ),
 
   '/api/custom/get_user_info': endpoint({ customer_id: id() }, ({ customer_id }, { records }) => {

@@ -39,6 +39,7 @@ export const Customers = kind<Customer>('customers', {
   id: 'customer_id',
   columns: {
     name: 'text',
+    contacts: 'text',
     mobile_phone: 'text',
     customer_code: 'text',
     c_rank_id: 'whole',

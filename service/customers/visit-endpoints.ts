@@ -40,7 +40,7 @@ export default {
     },
     ({ customer_id, content, img, address, lng = 0, lat = 0, type }, { records, account }) => {
       if (!records.get(Customers, customer_id)) refuse('没有找到这个客户')
-      if (!content && !img.length && !address) refuse('请填写内容')
+      if (!content && !img.length && !address && !lng) refuse('请填写内容')
       records.add(FollowUps, { customer_id, user_id: account.user_id, type, content, img, address, lng, lat, create_time: clock.now() })
       return done('保存成功')
     },
