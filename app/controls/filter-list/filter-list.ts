@@ -81,5 +81,5 @@ export function useFilterList<T>({
     if (firstLoad) void list.reset()
   })
 
-  return { ...list, id, search, filters, values, chosen }
+  return { ...list, search, filters, values, chosen }
 }

@@ -57,4 +57,10 @@ test('a reply that a newer request has overtaken changes nothing', async () => {
   replies[0]!(['旧'])
   await Promise.resolve()
   expect(list.rows.value).toEqual(['新'])
+
+  const third = list.reset()
+  expect([list.rows.value, list.shown.value]).toEqual([[], ['新']])
+  replies[2]!([])
+  await third
+  expect(list.shown.value).toEqual([])
 })

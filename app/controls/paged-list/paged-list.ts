@@ -23,6 +23,8 @@ export function usePagedList<T>(
   { id, size, empty = '没有找到数据', end = '没有更多数据', more = '上拉加载更多数据' }: PagedListSettings<T>,
 ) {
   const rows = shallowRef([]) as Ref<T[]>
+  /** what was on the screen when the list started again */
+  const former = shallowRef([]) as Ref<T[]>
   const loading = ref(false)
   const ended = ref(false)
   const failure = ref('')
@@ -56,14 +58,17 @@ export function usePagedList<T>(
     } catch {
       if (mine === round) failure.value = '加载失败，点击重试'
     } finally {
-      if (mine === round) loading.value = false
+      if (mine === round) {
+        loading.value = false
+        former.value = []
+      }
     }
   }
 
   /** Forgets the rows; the next ones to load are those of the first page. */
   function clear() {
     round++
-    rows.value = []
+    rows.value = former.value = []
     page = removed = 0
     loading.value = ended.value = false
     failure.value = ''
@@ -71,34 +76,37 @@ export function usePagedList<T>(
 
   /** Starts again with the first page, as a changed filter or a saved form wants it. */
   function reset(): Promise<void> {
+    const before = shown.value
     clear()
+    former.value = before
     return next()
   }
 
   /** Takes over rows that another page has loaded, up to this page of the list. */
   function restore(found: T[], upTo: number) {
-    round++
+    clear()
     rows.value = found
     page = upTo
-    removed = 0
-    loading.value = ended.value = false
-    failure.value = ''
   }
 
   const find = (wanted: unknown) => rows.value.find((row) => id(row) === wanted)
 
-  /** Takes a decided or deleted row off the list; loads on when few are left. */
-  function remove(gone: unknown) {
-    if (!find(gone)) return
-    rows.value = rows.value.filter((row) => id(row) !== gone)
-    removed++
-    if (rows.value.length < 5) void next()
+  /** Takes decided or deleted rows off the list; loads on when few are left. */
+  function remove(...gone: unknown[]) {
+    const left = rows.value.filter((row) => !gone.includes(id(row)))
+    if (left.length === rows.value.length) return
+    removed += rows.value.length - left.length
+    rows.value = left
+    if (left.length < 5) void next()
   }
 
   /** Shows a row with changed fields. */
   function change(changed: unknown, fields: Partial<T>) {
     rows.value = rows.value.map((row) => (id(row) === changed ? { ...row, ...fields } : row))
   }
+
+  /** The rows to draw: the former ones stay until the first page of the new start has arrived. */
+  const shown = computed(() => (former.value.length ? former.value : rows.value))
 
   /** the line under the rows */
   const note = computed(() => {
@@ -108,5 +116,5 @@ export function usePagedList<T>(
     return rows.value.length ? end : empty
   })
 
-  return { rows, loading, ended, failure, note, next, reset, clear, restore, pageRead: () => page, find, remove, change }
+  return { id, rows, shown, loading, ended, failure, note, next, reset, clear, restore, pageRead: () => page, find, remove, change }
 }
