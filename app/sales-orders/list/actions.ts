@@ -3,10 +3,20 @@ import { confirm, modal } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
 import { carryOut, DETAILS, type ListedOrder, ORDERS } from './orders'
 
+const EDIT_ORDER = `${ORDERS}/edit_offline_order/edit_offline_order`
+const EDIT_PLAN = 'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan'
+
 type Order = Pick<ListedOrder, 'id'>
 
+export interface Action {
+  name: string
+  run: () => unknown
+  /** false keeps it away */
+  when?: boolean
+}
+
 export const openDetails = ({ id }: Order) => navigateTo(DETAILS, { order_information_index: id })
-export const openEditing = ({ id }: Order) => navigateTo(`${ORDERS}/edit_offline_order/edit_offline_order`, { order_information_index: id })
+export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? EDIT_PLAN : EDIT_ORDER, { order_information_index: id })
 
 export async function deleteOrder({ id }: Order, reload: () => void) {
   if (await confirm('确定删除？')) await carryOut('/api/order/del', { id }, reload)

@@ -14,6 +14,7 @@ test('plans are found by customer, deleted and opened', async () => {
   await tap(other!, document.querySelector('form')!)
   await tap('搜索')
   expect(seen()).not.toContain(first)
+  await tap('更多操作')
   await tap('删除计划')
   await tap('确定')
   expect(modalText()).toBe('删除成功')
