@@ -1,4 +1,5 @@
 // What the goods pickers have in common. Each of them is a source: where it searches, and by what.
+import { readNumber } from '@/contract/money'
 
 export interface GoodsPickerProps {
   show: boolean
@@ -21,15 +22,14 @@ export interface FoundGoods {
   goods_thumb?: string
   attr_value?: string
   unit?: string
-  in_price?: string
-  last_price?: string
-  goods_number?: string | number
-  /** the stock of all warehouses, where a row has it beside a figure kept by hand */
-  w_number?: string | number
-  reviewed_number?: string | number
-  w_name?: string
   is_on_sale?: number
 }
+
+/** What a row says of its goods, line by line; what is empty is left out. */
+export type FactLines = [caption: string, value: unknown][][]
+
+/** The whole pieces that are there. */
+export const wholeStock = (stock: unknown) => Math.trunc(readNumber(stock) ?? 0)
 
 export const noFilter = () => ({
   goods_name: '',
@@ -53,6 +53,7 @@ export interface GoodsSource<T extends FoundGoods> {
   /** the fields of a request, without the token */
   request(filter: GoodsFilter, page: number): object
   arrived?(row: T): T
+  facts(row: T): FactLines
   /** what the code of a product or document is called here */
   codeCaption?: string
   /** there are no pages: one reply carries every row */
