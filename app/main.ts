@@ -1,11 +1,13 @@
-import { mirrorAddress, openedAddress } from './platform/address'
+import { mirrorAddress, openAddress, openedAddress } from './platform/address'
 import { Unanswered } from './shell/request'
-import { start } from './start'
+import { followOtherTabs } from './shell/store'
+import { enter, start } from './start'
 
 window.addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof Unanswered) event.preventDefault()
 })
 
-const opened = openedAddress()
-mirrorAddress()
-await start(document.getElementById('app')!, opened)
+const visit = () => enter(openedAddress(), openAddress)
+mirrorAddress(visit)
+await start(document.getElementById('app')!, visit)
+followOtherTabs()

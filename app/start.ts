@@ -1,7 +1,8 @@
 // Start-up, in order. `main.ts` runs it in the browser, the tests run it in theirs.
 import { createApp } from 'vue'
 import PageStack from './platform/PageStack.vue'
-import { type PageTable, navigateTo, registerPages, reLaunch } from './platform/page-stack'
+import { modal, toast } from './platform/dialogs'
+import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
 import { restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
@@ -13,9 +14,17 @@ const areas = import.meta.glob<PageTable>('./*/pages.ts', { eager: true, import:
 /** Pages for people who have no account yet; a scanned code may lead there. */
 const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
 
-const HOME = 'pages/index/new-home'
+/** Opens a page for those who are signed in, and the sign-in page for everybody else. */
+export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
+  const path = opened.replace(/^\//, '')
+  if (!restoreSignIn()) {
+    await reLaunch(SIGN_IN_PAGE)
+    if (GUEST_PAGES.some((guest) => path.startsWith(guest))) await navigateTo(opened)
+  } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(TABS[0]!)
+  else await open()
+}
 
-export async function start(element: Element, opened = HOME) {
+export async function start(element: Element, openFirst = enter) {
   registerPages(Object.assign({}, ...Object.values(areas)), () => import('./home/NotBuilt.vue'))
   const app = createApp(PageStack)
   // The user has already been told of a request without an answer.
@@ -23,12 +32,11 @@ export async function start(element: Element, opened = HOME) {
     if (!(error instanceof Unanswered)) throw error
   }
   app.mount(element)
-  const signedIn = restoreSignIn()
-  const wanted = opened.replace(/^\//, '')
-  if (signedIn) await reLaunch(wanted.startsWith(SIGN_IN_PAGE) ? HOME : wanted)
-  else {
-    await reLaunch(SIGN_IN_PAGE)
-    if (GUEST_PAGES.some((path) => wanted.startsWith(path))) await navigateTo(wanted)
+  await openFirst()
+  if (!topPage()) {
+    toast('')
+    await modal({ content: '没有连上服务，请检查网络后重试', cancel: false, confirmText: '重试' })
+    location.reload()
   }
   void checkForUpdate()
   return app

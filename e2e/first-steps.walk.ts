@@ -26,5 +26,12 @@ test('the address follows the pages, and the browser goes back as the arrow does
   await page.getByText('此功能尚未开通').waitFor()
   await page.getByLabel('返回').click()
   await at('pages/index/new-home')
+
+  await page.getByLabel('设置').click()
+  await page.getByText('个人中心').click()
+  await at('pages13-personal/personal_center/personal_center')
+  await page.reload()
+  await page.getByLabel('返回').click()
+  await at('pages-sys-config/setting-index')
   expect(await page.locator('section.page:visible').count()).toBe(1)
 })

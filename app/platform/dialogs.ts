@@ -38,7 +38,7 @@ export const dialogs = shallowReactive({
   /** the first one shows, the others wait for it */
   modals: [] as Waiting<ModalRequest, ModalAnswer>[],
   sheet: undefined as Waiting<string[], number> | undefined,
-  masks: [] as { text: string }[],
+  masks: [] as { text: string; blocks: boolean }[],
 })
 
 let toastEnd: ReturnType<typeof setTimeout> | undefined
@@ -81,9 +81,9 @@ export function choose(choices: string[]): Promise<number> {
   })
 }
 
-/** Shows a mark that blocks touches until the returned function is called. */
-export function loading(text = '加载中'): () => void {
-  const mask = { text }
+/** Shows a mark until the returned function is called. It blocks touches unless told otherwise. */
+export function loading(text = '加载中', { blocks = true } = {}): () => void {
+  const mask = { text, blocks }
   dialogs.masks = [...dialogs.masks, mask]
   return () => (dialogs.masks = dialogs.masks.filter((each) => each !== mask))
 }
@@ -107,11 +107,15 @@ export async function cover<A>(load: () => Promise<{ default: Component }>, give
   })
 }
 
-/** The wish to go back ends what covers the screen first. */
+/** The wish to go back closes what lies above the pages first. */
 export function uncover(): boolean {
-  const top = dialogs.covers.at(-1)
-  top?.end()
-  return !!top
+  const [asked] = dialogs.modals
+  const covering = dialogs.covers.at(-1)
+  if (asked) asked.answer({ confirm: false, text: '' })
+  else if (dialogs.sheet) dialogs.sheet.answer(-1)
+  else if (covering) covering.end()
+  else return false
+  return true
 }
 
 /** Closes everything that waits for an answer: the pages that asked are gone. */

@@ -1,6 +1,7 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
 import { type Component, type InjectionKey, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
 import { closeDialogs, loading, toast, uncover } from './dialogs'
+import { offerRestart, wasReplaced } from './newer-app'
 
 export type Query = Record<string, string>
 type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save'
@@ -11,6 +12,8 @@ export interface Page {
   path: string
   query: Query
   component: Component
+  /** drawn once it has been on top: pages that a reload brings back below the top one wait until then */
+  seen?: boolean
   /** where the page is drawn; pop-ups go there, so that they hide and end with it */
   element?: HTMLElement
   steps: Map<Step, Set<(...given: never[]) => unknown>>
@@ -36,7 +39,7 @@ export const pages = shallowReactive({
 
 export const topPage = (): Page | undefined => pages.stack.at(-1)
 
-const table: PageTable = {}
+const table: PageTable = Object.create(null)
 let missingPage: PageTable[string]
 
 /** Tells which screen belongs to which path; `missing` shows for every other path. */
@@ -58,22 +61,13 @@ function split(address: string): { path: string; query: Query } {
   return { path, query: Object.fromEntries(new URLSearchParams(query.replaceAll('+', '%2B'))) }
 }
 
-let lastId = 0
-export const continueIdsAfter = (id: number) => (lastId = Math.max(lastId, id))
+// The browser's history remembers pages by their ids, also after a reload: they never begin anew.
+let lastId = Date.now()
 
-async function create(address: string): Promise<Page | undefined> {
+async function create(address: string, id = ++lastId): Promise<Page> {
   const { path, query } = split(address)
-  let end = () => {}
-  const slow = setTimeout(() => (end = loading()), 300)
-  try {
-    const { default: component } = await (table[path] ?? missingPage)()
-    return { id: ++lastId, path, query, component: markRaw(component), steps: new Map() }
-  } catch {
-    toast('页面没有打开，请检查网络后重试')
-  } finally {
-    clearTimeout(slow)
-    end()
-  }
+  const { default: component } = await (table[path] ?? missingPage)()
+  return { id, path, query, component: markRaw(component), steps: new Map() }
 }
 
 export function runStep(page: Page | undefined, step: Step, ...given: unknown[]): unknown[] {
@@ -85,37 +79,59 @@ function show(stack: Page[]) {
   const after = stack.at(-1)
   if (before !== after) runStep(before, 'hide')
   const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
+  if (after) after.seen = true
   pages.stack = stack
   for (const page of gone.reverse()) runStep(page, 'unload')
   // A new page runs its show step when it has been mounted.
   if (before !== after && after?.steps.size) runStep(after, 'show')
 }
 
-// One move at a time: a double tap opens one page, and a page that loads slowly does not land on top of a later one.
-let moving: string | undefined
-async function move(to: string, arrive: (page: Page) => void) {
-  if (moving === to) return
-  moving = to
-  const page = await create(to)
-  if (moving !== to) return
-  moving = undefined
-  if (page) arrive(page)
+let underway: { to: string; end(): void } | undefined
+
+/** Gives up the page that is on its way; false when there is none. */
+function stay(): boolean {
+  const was = underway
+  underway = undefined
+  was?.end()
+  return !!was
 }
+
+// One move at a time: a double tap opens one page, and a page that loads slowly does not land on top of a later one.
+async function move<P extends Page | Page[]>(to: string, load: () => Promise<P>, arrive: (loaded: P) => void) {
+  if (underway?.to === to) return
+  stay()
+  let unmark = () => {}
+  const slow = setTimeout(() => (unmark = loading(undefined, { blocks: false })), 300)
+  const mine = (underway = {
+    to,
+    end() {
+      clearTimeout(slow)
+      unmark()
+    },
+  })
+  const loaded = await load().catch(() => undefined)
+  if (underway !== mine) return
+  stay()
+  if (loaded) arrive(loaded)
+  else if (await wasReplaced()) await offerRestart()
+  else toast('页面没有打开，请检查网络后重试')
+}
+const open = (to: string, arrive: (page: Page) => void) => move(to, () => create(to), arrive)
 
 /** Opens a page on top of the present one. The path of a tab page selects its tab. */
 export async function navigateTo(path: string, query?: Record<string, unknown>) {
   if (TABS.includes(split(path).path)) return switchTab(path)
-  await move(address(path, query), (page) => show([...pages.stack, page]))
+  await open(address(path, query), (page) => show([...pages.stack, page]))
 }
 
 /** Puts a page in the place of the present one. */
 export async function redirectTo(path: string, query?: Record<string, unknown>) {
-  await move(address(path, query), (page) => show([...pages.stack.slice(0, -1), page]))
+  await open(address(path, query), (page) => show([...pages.stack.slice(0, -1), page]))
 }
 
 /** Closes all pages, with everything that waits above them, and starts again with one. */
 export async function reLaunch(path: string, query?: Record<string, unknown>) {
-  await move(address(path, query), (page) => {
+  await open(address(path, query), (page) => {
     closeDialogs()
     const tabs = pages.tabs
     pages.tabs = TABS.includes(page.path) ? [page] : []
@@ -126,20 +142,43 @@ export async function reLaunch(path: string, query?: Record<string, unknown>) {
 
 export async function switchTab(path: string) {
   const wanted = split(path).path
-  const open = pages.tabs.find((page) => page.path === wanted)
-  if (open) {
-    moving = undefined
-    return show([open])
+  const alive = pages.tabs.find((page) => page.path === wanted)
+  if (alive) {
+    stay()
+    return show([alive])
   }
-  await move(path, (page) => {
+  await open(path, (page) => {
     pages.tabs = [...pages.tabs, page]
     show([page])
   })
 }
 
+/** A page as the browser's history remembers it. */
+export interface Remembered {
+  id: number
+  address: string
+}
+
+/** Brings back a whole stack. Pages that are still alive go on as they were. */
+export async function restore(stack: Remembered[], arrived: () => void) {
+  const alive = [...pages.tabs, ...pages.stack]
+  const find = ({ id, address }: Remembered) =>
+    alive.find((page) => page.id === id) ?? pages.tabs.find((tab) => tab.path === split(address).path)
+  await move(
+    JSON.stringify(stack),
+    () => Promise.all(stack.map((each) => find(each) ?? create(each.address, each.id))),
+    (found) => {
+      const [root] = found
+      if (TABS.includes(root!.path) && !pages.tabs.includes(root!)) pages.tabs = [...pages.tabs, root!]
+      show(found)
+      arrived()
+    },
+  )
+}
+
 /** Closes the top pages. The last one gives way to the workbench home. */
 export function navigateBack(steps = 1) {
-  moving = undefined
+  stay()
   if (pages.stack.length > 1) show(pages.stack.slice(0, Math.max(1, pages.stack.length - steps)))
   else if (!TABS.includes(topPage()?.path ?? '')) void reLaunch(TABS[0]!)
 }
@@ -147,6 +186,7 @@ export function navigateBack(steps = 1) {
 /** The user's wish to go back. A page may answer it itself by returning true from its `onBackPress`. */
 export function pressBack() {
   if (uncover()) return
+  if (stay() && pages.stack.length > 1) return
   if (!runStep(topPage(), 'backPress').includes(true)) navigateBack()
 }
 

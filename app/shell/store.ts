@@ -2,7 +2,7 @@
 import { reactive } from 'vue'
 import { readNumber } from '@/contract/money'
 import { storage } from '@/app/platform/device'
-import { reLaunch, setTabBadge } from '@/app/platform/page-stack'
+import { reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -51,6 +51,18 @@ export function restoreSignIn(): boolean {
   const token = storage.get<string>('app_token')
   if (token) login({ token, user_info: storage.get<AccountRecord>('user_info') ?? {} })
   return storage.get('login_status') === 1
+}
+
+/** When another tab signs in, this one goes on with the new token, or starts again when it is another account. */
+export function followOtherTabs() {
+  window.addEventListener('storage', ({ key, newValue }) => {
+    if (!key?.endsWith('user_info') || !newValue) return
+    const before = userStore.user_info.user_id
+    restoreSignIn()
+    if (before === userStore.user_info.user_id) return
+    Object.assign(supplierWorkbench, freshWorkbench())
+    void reLaunch(TABS[0]!)
+  })
 }
 
 function forgetFigures() {

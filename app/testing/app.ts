@@ -5,7 +5,7 @@ import { device, replaceDevice } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
 import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
-import { start } from '@/app/start'
+import { enter, start } from '@/app/start'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { firstStart } from '@/service/core/sample'
 import { Service } from '@/service/core/service'
@@ -52,7 +52,7 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
 
   const element = document.createElement('div')
   document.body.replaceChildren(element)
-  app = await start(element, path)
+  app = await start(element, () => enter(path))
   await settle()
   return {
     service,
