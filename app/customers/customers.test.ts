@@ -45,6 +45,20 @@ test('categories are added, renamed and removed where they stand', async () => {
   expect(seen()).toContain('没有数据了...')
 })
 
+test('customers moved out of a category below leave the figures above it too', async () => {
+  await openApp(LIST)
+  await tap('批发渠道')
+  await tap('餐饮酒店')
+  await tap('酒楼')
+  await tap('选择福满园酒楼')
+  await tap('批量转移客户')
+  await tap('批发渠道')
+  await tap('确定')
+  expect(seen()).not.toContain('福满园酒楼')
+  await tap('返回')
+  expect([find('酒楼的客户').textContent, find('批发渠道的客户').textContent]).toEqual(['4', '4'])
+})
+
 test('a grade opens its customers; who is no member has no details', async () => {
   await openApp(`${LIST}?key=isShow_level`)
   await tap('三星客户')
@@ -130,8 +144,10 @@ test('a note on a visit heads the list below at once', async () => {
   await open('pages7-business/customer-admin-process_list/customer-admin-process_list', { customer_id: 1, name: '好邻居便利店' })
   await tap('新增')
   await type('这次拜访谈了什么', '新货架已到')
+  find('保存').click()
   await tap('保存')
   expect(path()).toContain('customer-admin-process_list')
+  expect(seen()).not.toContain('正在保存')
   expect(seen()).toContain('新货架已到')
   expect(ask<FollowUpRecord[]>('/api/admin/process_list', { customer_id: 1 }).data[0]).toMatchObject({ content: '新货架已到', img: [] })
 })

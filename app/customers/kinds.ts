@@ -14,6 +14,8 @@ export interface CustomersKind {
   buttons: Record<string, Open>
   /** customers can be ticked and filed into other categories */
   filing: boolean
+  /** the search looks at contacts as well, so the rows name them */
+  contacts?: boolean
   /** whether a changed customer still belongs to the list */
   holds(now: CustomerDetail, before: CustomerRow, of: string | number): boolean
 }
@@ -55,6 +57,7 @@ export const KINDS = {
     open: found,
     buttons: foundButtons,
     filing: true,
+    contacts: true,
     holds: () => true,
   },
   /** a category on a page of its own */
