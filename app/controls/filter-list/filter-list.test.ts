@@ -43,7 +43,11 @@ const customer: RecordFilter = {
 }
 
 /** Opens a list page of papers, answered from `papers` page by page. */
-async function openList(papers: Paper[], settings: Partial<FilterListSettings<Paper>> = {}, kinds: Record<number, ReviewKind> = {}) {
+async function openList(
+  papers: Paper[],
+  settings: Partial<FilterListSettings<Paper>> = {},
+  kinds: ReviewKind | Record<number, ReviewKind> = {},
+) {
   const app = await openApp()
   app.stubs[URL] = ({ page }) => {
     const data = papers.slice((Number(page) - 1) * 10, Number(page) * 10)
@@ -123,6 +127,12 @@ test('a required customer is asked for before anything loads', async () => {
   expect(seen()).toContain('单据1')
 })
 
+test('a list that comes whole is asked for once, by its filters alone', async () => {
+  const { asked } = await openList(papers(10), { whole: true, filters: [byText('key', '订单信息')] })
+  await tap('没有更多数据')
+  expect(asked()).toEqual([{ key: '' }])
+})
+
 test('a form that has saved loads the list again', async () => {
   const { asked } = await openList(papers(1))
   await navigateTo('pages/index/login/login')
@@ -161,7 +171,7 @@ test('decisions find their rows again, whatever order the replies come in', asyn
 })
 
 test('a double tap decides once, and a refused decision leaves the row', async () => {
-  const { stubs, requests } = await openList(papers(6), {}, KINDS)
+  const { stubs, requests } = await openList(papers(6), {}, KINDS[1])
   stubs['/api/test/audit'] = vi.fn(async () => ({ status: -1, msg: '单据已审核', data: '' }))
   const paper = document.getElementById('1-1')!
   void tap('通过', paper)

@@ -10,8 +10,10 @@
 //     <article class="card"><h3>{{ row.name }}</h3></article>
 //   </FilterListPage>
 //
-// byCustomer, bySupplier, byStaff stand in app/pickers/filter-list. Setting `list.values.FIELD` filters as a tap does, so
-// tabs and search fields of the screen itself need no more than that. A form that has saved reloads the list by itself.
+// byCustomer, bySupplier and byStaff stand in app/pickers/filter-list; brands, categories and warehouses for `byListed` in
+// app/pickers/goods/choices.ts. Setting `list.values.FIELD` filters as a tap does, so tabs and filters of the screen itself
+// need no more than that. A form that has saved reloads the list by itself. For what rows answer to, deleting for instance,
+// see controls/paged-list/row-actions.ts.
 import { onMounted, reactive, watch } from 'vue'
 import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { toast } from '@/app/platform/dialogs'
@@ -23,7 +25,7 @@ import { fieldsOf, type Filter, type RecordFilter, type Row } from './filters'
 type Value = string | number
 
 export interface FilterListSettings<T> {
-  /** the endpoint; a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
+  /** the endpoint, or a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
   request: string | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
   /** a text that is always in sight above the rows */
   search?: { field: string; placeholder: string }
@@ -33,6 +35,8 @@ export interface FilterListSettings<T> {
   given?: Record<string, Value>
   /** rows of a page */
   limit?: number
+  /** the service answers with all rows at once; it is sent no `page` and no `limit` */
+  whole?: boolean
   /** what tells a row from the others; its `id` when nothing is said */
   id?: (row: T) => unknown
   /** puts the screen's own marks on each row that arrives */
@@ -51,6 +55,7 @@ export function useFilterList<T>({
   filters = [],
   given = {},
   limit = 10,
+  whole,
   id = (row) => (row as { id?: unknown }).id ?? row,
   mark = (row) => row,
   footer,
@@ -69,11 +74,11 @@ export function useFilterList<T>({
       toast(msg)
       return { status: -1, msg, data: [] }
     }
-    const reply = await ask({ page, ...values, limit })
+    const reply = await ask(whole ? { ...values } : { page, ...values, limit })
     return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
   }
 
-  const list = usePagedList<T>(load, { id, size: limit, empty: '没有更多数据', ...footer })
+  const list = usePagedList<T>(load, { id, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer })
   onRefresh(list.reset)
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {

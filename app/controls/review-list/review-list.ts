@@ -1,4 +1,4 @@
-// Passing and refusing the rows of a review list. One table says what each kind of document wants to hear:
+// Passing and refusing the rows of a review list. The table says what the endpoint of each kind of document wants to hear:
 //
 //   const review = useReviewList(list, {
 //     1: { url: '/api/finance/offline_audit', pass: '2', refuse: '-1', remark: true, fields: (id, status, note) => ({ id, status, note }) },
@@ -7,16 +7,16 @@
 //
 //   <ReviewButtons :row="row" :review="review" />
 //
-// Documents of different kinds may share an id: give `id: reviewKey` to `useFilterList`.
-import { reactive } from 'vue'
-import type { FilterList } from '@/app/controls/filter-list/filter-list'
-import { modal, toast } from '@/app/platform/dialogs'
+// A queue of one kind gives that kind alone, without a table. Documents of different kinds may share an id: give
+// `id: reviewKey` to `useFilterList`.
+import type { PagedList } from '@/app/controls/paged-list/paged-list'
+import { useRowActions } from '@/app/controls/paged-list/row-actions'
 import { askService } from '@/app/shell/request'
 
 export interface ReviewRow {
   id: string | number
-  /** the kind of document */
-  type: string | number
+  /** the kind of document, where the queue holds several */
+  type?: string | number
 }
 
 export interface ReviewKind {
@@ -31,41 +31,24 @@ export interface ReviewKind {
 
 export const reviewKey = ({ type, id }: ReviewRow) => `${type}-${id}`
 
-export type ReviewList<T extends ReviewRow> = ReturnType<typeof useReviewList<T>>
+/** What `ReviewButtons` needs; a list with decisions of its own hands over its own functions. */
+export interface Review<T> {
+  pass: (row: T) => unknown
+  refuse: (row: T) => unknown
+  isBusy: (row: T) => boolean
+}
 
-export function useReviewList<T extends ReviewRow>(list: FilterList<T>, kinds: Record<string | number, ReviewKind>) {
-  /** documents with a question open or a decision on its way */
-  const busy = reactive(new Set<unknown>())
+export function useReviewList<T extends ReviewRow>(list: PagedList<T>, kinds: ReviewKind | Record<string | number, ReviewKind>): Review<T> {
+  const { act, isBusy } = useRowActions(list)
 
-  async function decide(row: T, passes: boolean) {
-    const kind = kinds[row.type]
-    const id = list.id(row)
-    if (!kind || busy.has(id)) return
-    busy.add(id)
-    try {
-      const { confirm, text } = await modal({
-        title: passes ? '确定通过吗？' : '确定拒绝吗？',
-        input: kind.remark ? '请输入备注' : undefined,
-      })
-      if (!confirm) return
-      const reply = await askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, text))
-      toast(reply.msg)
-      if (Number(reply.status) !== -1) takeOff(id)
-    } finally {
-      busy.delete(id)
-    }
+  function decide(row: T, passes: boolean) {
+    const kind = 'url' in kinds ? (kinds as ReviewKind) : (kinds as Record<string, ReviewKind>)[row.type ?? '']
+    if (!kind) return
+    return act(row, {
+      question: { title: passes ? '确定通过吗？' : '确定拒绝吗？', input: kind.remark ? '请输入备注' : undefined },
+      send: (remark) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, remark)),
+    })
   }
 
-  /** A queue that runs short starts again, so that documents handed in meanwhile come up. */
-  function takeOff(id: unknown) {
-    if (!list.find(id)) return
-    if (list.rows.value.length > 5) list.remove(id)
-    else void list.reset()
-  }
-
-  return {
-    pass: (row: T) => decide(row, true),
-    refuse: (row: T) => decide(row, false),
-    isBusy: (row: T) => busy.has(list.id(row)),
-  }
+  return { pass: (row) => decide(row, true), refuse: (row) => decide(row, false), isBusy }
 }

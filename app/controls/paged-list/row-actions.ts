@@ -1,0 +1,71 @@
+// What the rows of a list answer to: deleting, switching, deciding. The user is asked, the service does it and says so, and
+// the list follows.
+//
+//   const { act } = useRowActions(list)
+//   const remove = (row: Gift) =>
+//     act(row, { question: '确定删除?', send: () => askService('/api/activity/gift_del', { id: row.act_id }) })
+//   const open = (row: Gift, is_open: number) =>
+//     act(row, { send: () => askService('/api/activity/gift_open', { id: row.act_id, is_open }), change: { is_open } })
+//
+//   const { ticked, tick } = useTicks(list)
+//   const removeTicked = () =>
+//     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
+import { computed, reactive } from 'vue'
+import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import type { PagedList } from './paged-list'
+
+export interface RowAction<T> {
+  /** said when there is no row to act on */
+  none?: string
+  /** asked before anything is sent */
+  question?: string | ModalRequest
+  /** `typed` is the text of a question that has a field */
+  send: (typed: string) => Promise<ReplyEnvelope>
+  /** what the rows show afterwards; without it they leave the list */
+  change?: Partial<T>
+}
+
+export function useRowActions<T>(list: PagedList<T>) {
+  /** rows with a question open or a request on its way */
+  const busy = reactive(new Set<unknown>())
+
+  /** True when the service has done it. */
+  async function act(rows: T | T[], { none = '', question, send, change }: RowAction<T>): Promise<boolean> {
+    const ids = ([rows].flat() as T[]).map(list.id)
+    if (!ids.length) toast(none)
+    if (!ids.length || ids.some((id) => busy.has(id))) return false
+    for (const id of ids) busy.add(id)
+    try {
+      const asked = typeof question === 'string' ? { title: '提示', content: question } : question
+      const { confirm, text } = asked ? await modal(asked) : { confirm: true, text: '' }
+      if (!confirm) return false
+      const { status, msg } = await send(text)
+      toast(msg)
+      if (Number(status) === -1) return false
+      if (change) for (const id of ids) list.change(id, change)
+      else takeOff(ids)
+      return true
+    } finally {
+      for (const id of ids) busy.delete(id)
+    }
+  }
+
+  /** A list that runs short starts again, so that what came in meanwhile shows too. */
+  function takeOff(ids: unknown[]) {
+    const before = list.rows.value.length
+    list.remove(...ids)
+    const left = list.rows.value.length
+    if (left < before && left < 5) void list.reset()
+  }
+
+  return { act, isBusy: (row: T) => busy.has(list.id(row)) }
+}
+
+/** The ticks of a list live in its rows, so they go when it starts again. */
+export function useTicks<T extends { show?: boolean }>(list: PagedList<T>) {
+  return {
+    ticked: computed(() => list.rows.value.filter(({ show }) => show)),
+    tick: (row: T) => list.change(list.id(row), { show: !row.show } as Partial<T>),
+  }
+}
