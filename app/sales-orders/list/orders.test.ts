@@ -111,6 +111,13 @@ test('the lists open side by side; the next pages stay with the chosen customer'
   await settle()
   expect(pages().at(-1)).toEqual(['2', '2', String(customerid)])
   expect(document.querySelectorAll('article').length).toBe(12)
+  await tap('发货')
+  await tap('确认发货')
+  // Shipping shows everybody's orders again, in all lists, and the filter says so.
+  expect(pages().slice(-4)).toEqual(['2', '3', '1', '4'].map((state) => [state, '1', '']))
+  await tap('确定')
+  await tap('筛选')
+  expect(seen()).toContain('请选择客户')
 })
 
 test('shipped orders come back from the return form with their ticks', async () => {

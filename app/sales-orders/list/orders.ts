@@ -63,7 +63,21 @@ export function useOrders(customer: Ref<string>) {
   const shipped = useTab('3', '已发货')
   const completed = useTab('4', '已完成')
 
-  const reload = (...tabs: OrderTab[]) => tabs.forEach((tab) => void tab.load(tab === completed ? customer.value : ''))
+  const tabs = [written, shipped, passed, completed]
+
+  /** whose orders all lists show, until one of them is loaded again for everybody */
+  const narrowed = ref('')
+  function narrow(customerid: string) {
+    narrowed.value = customerid
+    for (const tab of tabs) void tab.load(customerid)
+  }
+
+  function reload(...wanted: OrderTab[]) {
+    const others = narrowed.value ? tabs.filter((tab) => !wanted.includes(tab)) : []
+    narrowed.value = ''
+    for (const tab of [...wanted, ...others]) void tab.load(tab === completed ? customer.value : '')
+  }
+
   return {
     /** Loads the lists as a page opens. The return form gives the shipped orders back with their ticks. */
     open({ page_not_pass, list_not_pass }: Query) {
@@ -79,9 +93,9 @@ export function useOrders(customer: Ref<string>) {
     completed,
     tabs: [written, passed, shipped, completed],
     reload,
-    reloadAll: () => reload(written, shipped, passed, completed),
-    /** All states for one customer, until the next reload. */
-    narrow: (customerid: string | number) => [written, shipped, passed, completed].forEach((tab) => void tab.load(customerid)),
+    reloadAll: () => reload(...tabs),
+    narrowed,
+    narrow,
   }
 }
 export type Orders = ReturnType<typeof useOrders>

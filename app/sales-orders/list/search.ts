@@ -5,12 +5,12 @@ import { usePagedList } from '@/app/controls/paged-list/paged-list'
 import { byCustomer } from '@/app/pickers/filter-list/records'
 import { askService } from '@/app/shell/request'
 import { ORDER_STATES } from '@/contract/sales-orders'
-import type { ListedOrder } from './orders'
+import type { ListedOrder, Orders } from './orders'
 
 const STATES = [{ id: '', name: '全部' }, ...([1, 2, 3, 4] as const).map((state) => ({ id: String(state), name: ORDER_STATES[state] }))]
 
 /** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */
-export function useOrderSearch(narrow: (customerid: string | number) => void) {
+export function useOrderSearch({ narrow, narrowed }: Orders) {
   const values = reactive<Record<string, string | number>>({
     order_status: '',
     customerid: '',
@@ -28,9 +28,10 @@ export function useOrderSearch(narrow: (customerid: string | number) => void) {
   const searching = computed(() => !!(values.order_status || values.start_time || values.end_time || values.goods_name))
   watch(values, () => (searching.value ? void list.reset() : list.clear()))
   watch(
-    () => values.customerid,
-    (customerid) => narrow(customerid ?? ''),
+    () => String(values.customerid ?? ''),
+    (customerid) => customerid !== narrowed.value && narrow(customerid),
   )
+  watch(narrowed, (customerid) => customerid || Object.assign(values, { customerid }))
   const active = computed(() => [values.order_status, values.customerid, values.start_time || values.end_time].filter(Boolean).length)
   return { ...list, filters, values, chosen, searching, active }
 }
