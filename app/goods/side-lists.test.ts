@@ -87,18 +87,20 @@ test('what runs short goes to the purchase order, with any text in its specifica
 })
 
 test('goods come back from the bin or go for good, but never with stock', async () => {
-  const app = await openApp(paths.bin)
-  await tap('删除', card('保鲜膜'))
+  const app = await openApp()
+  app.ask('/api/goods/update_goods', { goods_id: 4, is_delete: 1 })
+  await app.open(paths.bin)
+  await tap('删除', card('丝苗米'))
   await tap('确定')
-  expect([toastText(), !!card('保鲜膜')]).toEqual(['保鲜膜还有库存或占用，不能彻底删除', true])
+  expect([toastText(), !!card('丝苗米')]).toEqual(['丝苗米还有库存或占用，不能彻底删除', true])
   await tap('还原', card('保鲜膜'))
   await tap('确定')
-  await tap('删除', card('圣诞糖果袋'))
+  await tap('删除', card('苏打水'))
   await tap('确定')
-  expect([card('保鲜膜'), card('圣诞糖果袋')]).toEqual([undefined, undefined])
+  expect([card('保鲜膜'), card('苏打水')]).toEqual([undefined, undefined])
   const listed = (fields: object) =>
     app.ask<{ goods_name: string }[]>('/api/goods/goods_list', fields).data.map(({ goods_name }) => goods_name)
-  expect([listed({ goods_name: '保鲜膜' }), listed({ goods_name: '圣诞', with_deleted: 1 })]).toEqual([['保鲜膜'], []])
+  expect([listed({ goods_name: '保鲜膜' }), listed({ goods_name: '苏打水', with_deleted: 1 })]).toEqual([['保鲜膜'], []])
 })
 
 test('each kind of booking has its own way out; an unknown kind stays', async () => {
@@ -199,10 +201,10 @@ test('a shop category keeps its picture through a reset and shows in the tree', 
 
 test('the classic list marks deleted goods and brings them back', async () => {
   const app = await openApp(paths.reducedList)
-  await tap('旧版酸梅汤')
-  expect(card('旧版酸梅汤').textContent).toContain('已删除')
+  await tap('保鲜膜')
+  expect(card('保鲜膜').textContent).toContain('已删除')
   await tap('还原')
-  expect([modalText(), sent(app, '/api/goods/update_goods')]).toEqual(['还原成功', [{ goods_id: 63, is_on_sale: '', is_delete: '0' }]])
+  expect([modalText(), sent(app, '/api/goods/update_goods')]).toEqual(['还原成功', [{ goods_id: 59, is_on_sale: '', is_delete: '0' }]])
   await tap('确定')
-  expect(card('旧版酸梅汤').textContent).not.toContain('已删除')
+  expect(card('保鲜膜').textContent).not.toContain('已删除')
 })

@@ -27,7 +27,7 @@ export function useTickedRows<T extends Tickable>(
     const ids = rows.map(list.id)
     const { status, msg } = await send(ids.join(','))
     toast(msg)
-    if (Number(status) !== -1) for (const id of ids) list.remove(id)
+    if (Number(status) !== -1) list.remove(...ids)
   }
 
   return {

@@ -69,8 +69,6 @@ const NEIGHBOURS = [
   },
 ]
 const SHELVES: Record<string, string[]> = { 今日特惠: ['粮油特惠', '冷冻特惠'], 餐饮常备: ['调味常备', '餐具纸品'] }
-/** Gone from the shelves, so that they can also go from the bin. */
-const DISCONTINUED = '绿豆糕礼盒|糕|36,圣诞糖果袋|糖|9.9,旧版酸梅汤|梅|5.5'
 const FROM_MEMBERS = '自制辣椒油|油|28|1,手工红薯粉|粉|16.5|1,土蜂蜜|蜜|68|0,农家腊肠|肠|52|0'
 
 export function make(sample: Sample) {
@@ -117,15 +115,6 @@ export function make(sample: Sample) {
   for (const [shelf, below] of Object.entries(SHELVES)) {
     const { cat_id } = records.find(ShopCategories).find(({ cat_name }) => cat_name === shelf)!
     below.forEach((cat_name, at) => sample.ask('/api/Category/add_edit_cate', { cat_name, parent_id: cat_id, sort_order: at }))
-  }
-  for (const each of DISCONTINUED.split(',')) {
-    const [goods_name = '', sign = '', shop_price] = each.split('|')
-    const { goods_id } = sample.ask<{ goods_id: number }>('/api/goods/add_edit_goods', {
-      goods_name,
-      shop_price,
-      goods_thumb: goodsPicture(sign),
-    })
-    sample.ask('/api/goods/update_goods', { goods_id, is_delete: 1 })
   }
   const brands = records.find(Brands)
   for (const { supplier_name, district, region_address, sells, ...founder } of NEIGHBOURS) {

@@ -223,6 +223,7 @@ export function make(sample: Sample) {
         is_on_sale: 1,
         sort: at,
       })
+      if (goods.is_delete) return
       // Two batches in the main warehouse, one in each other.
       warehouses.forEach(({ w_id }, place) => {
         for (const [days, share] of place
