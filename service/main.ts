@@ -2,8 +2,12 @@ import { fileURLToPath } from 'node:url'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'
 import { Service } from './core/service'
+import { faultAtStart } from './core/start-faults'
 
-const { PORT = '8080', DATA_DIR = './data', ADMIN_PASSWORD, SERVICE_URL = '' } = process.env
+const { ADMIN_PASSWORD } = process.env
+const PORT = process.env.PORT || '8080'
+const DATA_DIR = process.env.DATA_DIR || './data'
+const SERVICE_URL = process.env.SERVICE_URL?.replace(/\/+$/, '')
 
 // Settings of the app that have a variable of the same name.
 const APP_SETTINGS = [
@@ -17,24 +21,29 @@ const APP_SETTINGS = [
   'export_url',
 ]
 
-const service = new Service({ folder: DATA_DIR, log: (line) => console.log(line) })
-const password = firstStart(service, ADMIN_PASSWORD)
-const server = await serve(service, {
-  app: fileURLToPath(new URL('../app', import.meta.url)),
-  appSettings: {
-    base_url: SERVICE_URL.replace(/\/+$/, ''),
-    ...Object.fromEntries(APP_SETTINGS.map((name) => [name, process.env[name.toUpperCase()]])),
-  },
-})
-const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
-console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
-if (password) console.log(`账号 admin，密码 ${password}`)
-setInterval(() => service.store.measure(), 3_600_000).unref()
-
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.once(signal, async () => {
-    await server.close()
-    service.close()
-    process.exit(0)
+async function start() {
+  const service = SERVICE_URL ? undefined : new Service({ folder: DATA_DIR, log: (line) => console.log(line) })
+  const server = await serve(service ?? new URL(SERVICE_URL!).href.replace(/\/$/, ''), {
+    app: fileURLToPath(new URL('../app', import.meta.url)),
+    appSettings: Object.fromEntries(APP_SETTINGS.map((name) => [name, process.env[name.toUpperCase()]])),
   })
+  // The company is made once the port is ours: its password is shown this one time.
+  const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
+  const password = service && firstStart(service, ADMIN_PASSWORD)
+  console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
+  if (password) console.log(`账号 admin，密码 ${password}`)
+  if (service) setInterval(() => service.store.measure(), 3_600_000).unref()
+
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, async () => {
+      await server.close()
+      service?.close()
+      process.exit(0)
+    })
+  }
 }
+
+await start().catch((error) => {
+  console.error(faultAtStart(error, { PORT, DATA_DIR, SERVICE_URL }) ?? error)
+  process.exit(1)
+})

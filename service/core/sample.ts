@@ -50,7 +50,8 @@ const areas = import.meta.glob<AreaSample>('../*/sample.ts', { eager: true })
 export function firstStart(service: Service, password?: string): string | undefined {
   const { store } = service
   if (store.company(0).count(Companies)) return
-  const chosen = password || randomBytes(6).toString('base64url')
+  // Passwords are read without the blanks around them.
+  const chosen = password?.trim() || randomBytes(6).toString('base64url')
   store.transaction(() => {
     const company = store.company(0).add(Companies, { supplier_name: '永顺食品批发', logo: '', balance: 3_862_050 })
     const admin = store.company(company.supplier_id).add(Accounts, {

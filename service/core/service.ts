@@ -70,8 +70,8 @@ export class Service {
 
   /** There is no texting service here: whoever runs the service reads the texts in the outbox, never in the log. */
   sendText(to: string, text: string) {
-    this.outbox.push({ to, text })
-    if (this.folder) appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${text}\n`, { mode: 0o600 })
+    if (!this.folder) this.outbox.push({ to, text })
+    else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${text}\n`, { mode: 0o600 })
   }
 
   close() {

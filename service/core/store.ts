@@ -55,6 +55,7 @@ export class Store {
 
   constructor(file = ':memory:') {
     this.db = new Database(file)
+    this.db.exec('PRAGMA busy_timeout = 5000')
     this.db.exec('PRAGMA journal_mode = WAL')
     this.db.exec('PRAGMA synchronous = FULL')
     this.db.exec('PRAGMA temp_store = MEMORY')

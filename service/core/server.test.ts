@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { serve } from './server'
+import { Service } from './service'
+
+const settings = { app: '', appSettings: {} }
+const post = (body: string) => ({ method: 'POST', url: '/api/index/login', headers: { 'content-type': 'application/json' }, body }) as const
+
+test('a request that cannot be read is refused in a form that no caller takes for success', async () => {
+  const server = await serve(new Service(), settings)
+  for (const [body, msg] of [
+    ['{"user_name":', '请求格式不对'],
+    [JSON.stringify({ password: 'x'.repeat(3_000_000) }), '内容太多，无法保存'],
+  ])
+    expect((await server.inject(post(body!))).json()).toMatchObject({ status: -1, msg })
+})
+
+test('another service answers in place of the bundled one', async () => {
+  const other = await serve(new Service(), settings)
+  const server = await serve(await other.listen({ port: 0 }), settings)
+  expect((await server.inject(post('{}'))).json()).toMatchObject({ status: -1, msg: '账号不能为空' })
+  expect((await server.inject('/index/index/yhxy')).body).toContain('用户协议')
+  await other.close()
+  expect((await server.inject(post('{}'))).json()).toMatchObject({ statusCode: 500 })
+  expect((await server.inject('/static/app-icon.svg')).headers['content-type']).toBe('image/svg+xml')
+})
