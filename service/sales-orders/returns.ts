@@ -7,6 +7,7 @@ import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
+import { accountNamed } from '../finance/money'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
 import { openOf, orderOf, payInto } from './road'
@@ -34,6 +35,7 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   const back_type = whole ? '5' : sent.back_type
   if (back_type !== '1' && back_type !== '5') return refuse('请选择退款类型')
   if (back_type === '1' && amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  if (back_type === '1' && sent.cash_way === '3' && !accountNamed(records, sent.account ?? '')) refuse('请选择付款账号')
   const wid = Number(sent.warehouse_id) || line.wid
   if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
   const request = { line_id: line.id, quantity, amount, back_type, wid, user_name: account.user_name } as const

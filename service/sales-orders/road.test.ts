@@ -49,6 +49,7 @@ test.each([
   ['no customer', { customerid: '' }, '客户不能为空'],
   ['a customer of nobody', { customerid: 999_999 }, '客户不存在'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
+  ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账户'],
   ['a line without goods', { goods_list: '_1_100_____5_0_0' }, '第1行没有选择商品'],
 ])('an order with %s is refused', (_, fields, msg) => {
   expect(order(fields)).toMatchObject({ status: -1, msg })

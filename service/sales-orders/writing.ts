@@ -8,6 +8,7 @@ import { day, type Field, id, ids, money, optional, refuse, text, type Values, w
 import { nextNumber } from '../core/numbers'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
+import { accountNamed } from '../finance/money'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, readLines, type SentLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
@@ -115,7 +116,8 @@ function write(call: Booking, stored: SalesOrder, { customerid, add_time, is_pla
   const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
   storeLines(records, stored.id, lines)
   const fields = Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)) as Partial<SalesOrder>
-  const { no_audit = stored.no_audit, shipping_fee = stored.shipping_fee } = fields
+  const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
+  if (!plan && cash_type === 1 && cash_way === '3' && !accountNamed(records, pay_account)) refuse('请选择收款账户')
   const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
   if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
   const order = records.change(SalesOrders, stored.id, {
