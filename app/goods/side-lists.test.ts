@@ -106,16 +106,12 @@ test('goods come back from the bin or go for good, but never with stock', async 
 test('each kind of booking has its own way out; an unknown kind stays', async () => {
   const app = await openApp()
   const row = { type_name: '', user_name: '', booking_time: '', attr_value: '', goods_number: '1', dispose_note: '' }
-  app.stubs['/api/goods/get_bookinglist'] = () => ({
-    status: 1,
-    msg: '',
-    data: ['1', 0, 7].map((type, at) => ({ ...row, type, rec_id: at + 1, goods_name: `第${at + 1}条` })),
-  })
-  app.stubs['/api/goods/remove_booking'] = app.stubs['/api/goods/remove_booking_supplier'] = () => ({
-    status: 1,
-    msg: '删除成功',
-    data: '',
-  })
+  let data = ['1', 0, 7].map((type, at) => ({ ...row, type, rec_id: at + 1, goods_name: `第${at + 1}条` }))
+  app.stubs['/api/goods/get_bookinglist'] = () => ({ status: 1, msg: '', data })
+  app.stubs['/api/goods/remove_booking'] = app.stubs['/api/goods/remove_booking_supplier'] = ({ rec_id }) => {
+    data = data.filter((each) => each.rec_id !== rec_id)
+    return { status: 1, msg: '删除成功', data: '' }
+  }
   await app.open(paths.bookings)
   for (const name of ['第1条', '第2条', '第3条']) {
     await tap('删除', card(name))
