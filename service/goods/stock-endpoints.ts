@@ -29,6 +29,7 @@ export default {
         goods_attr_name: variant.attr_value,
         goods_number: plainNumber(held),
         warn_number: plainNumber(goods.warn_number),
+        // There are no purchase orders here yet whose goods could be on their way.
         purchase_number: '0',
       })),
     ),
