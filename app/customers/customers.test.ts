@@ -26,12 +26,19 @@ test('customers are ticked in a category and moved together', async () => {
   expect(seen()).not.toContain('已选')
 })
 
-test('categories are added, renamed and removed where they stand', async () => {
-  await openApp(`${HERE.replace('/customer_management', '')}/grouping_settings/grouping_settings`)
+test('categories are added, renamed, moved and removed where they stand', async () => {
+  const { requests } = await openApp(`${HERE.replace('/customer_management', '')}/grouping_settings/grouping_settings`)
   expect(seen()).not.toContain('客户等级')
   await tap('管理批发渠道')
   await tap('删除分类')
   expect(toastText()).toBe('请先转移该分类下的客户再进行删除')
+  await tap('单位食堂')
+  await tap('管理学校')
+  await tap('移动分类')
+  await tap('一级分类')
+  await tap('确定')
+  expect(requests.find(({ path }) => path.endsWith('edit_cat'))?.body).toMatchObject({ field: 'parent_id', value: '' })
+  expect(find('单位食堂的客户').textContent).toBe('3')
   await tap('添加客户一级分类')
   await type('请输入分类名', 'A#1 & Söhne')
   await tap('确定')
