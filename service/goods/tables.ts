@@ -101,6 +101,7 @@ export const GoodsItems = kind<Goods>('goods', {
     ],
     ['cat_id'],
     ['brand_id'],
+    ['suppliers_id'],
     ['goods_sn'],
   ],
 })

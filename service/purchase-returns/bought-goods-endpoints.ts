@@ -3,7 +3,7 @@
 import { yuan } from '@/contract/money'
 import { endpoint, rows } from '../core/endpoints'
 import { day, id, text } from '../core/fields'
-import { GoodsItems, Variants } from '../goods/tables'
+import { withGoods } from '../goods/search'
 import { GoodsLots, StockRows } from '../warehouses/tables'
 
 /** One reply carries everything; more than this is a search that wants another word. */
@@ -34,11 +34,16 @@ export default {
         )
         .pluck()
         .all(records.company, ...asked.map(([, wanted]) => wanted)) as number[]
+      const lots = records.find(GoodsLots, { where: { id: ids } })
+      const goods_attr = lots.map((lot) => lot.goods_attr)
+      const sold = new Map(withGoods({ records }, [...new Set(goods_attr)]).map((each) => [each.variant.goods_attr_id, each]))
+      const paid = new Map(
+        records.find(StockRows, { where: { goods_attr } }).map((row) => [`${row.goods_attr} ${row.wid}`, row.last_price]),
+      )
       return rows(
-        records.find(GoodsLots, { where: { id: ids } }).map((lot) => {
-          const goods = records.get(GoodsItems, lot.gid)!
-          const variant = records.get(Variants, lot.goods_attr)!
-          const { last_price } = records.first(StockRows, { goods_attr: lot.goods_attr, wid: lot.wid })!
+        lots.map((lot) => {
+          const { goods, variant } = sold.get(lot.goods_attr)!
+          const price = paid.get(`${lot.goods_attr} ${lot.wid}`) || variant.in_price || goods.in_price
           return {
             id: lot.id,
             purchase_id: lot.id,
@@ -54,7 +59,7 @@ export default {
             goods_attr_value: variant.attr_value,
             unit: goods.unit,
             note: '',
-            shop_price: yuan(last_price || variant.in_price || goods.in_price),
+            shop_price: yuan(price),
             wid: lot.wid,
             zekou_price: '100',
           }

@@ -1,7 +1,7 @@
 // Among what a customer bought, forms find the goods that come back.
 import { lineAmount, yuan } from '@/contract/money'
 import { endpoint, pageOf, rows } from '../core/endpoints'
-import { day, id, text, whole } from '../core/fields'
+import { day, id, refuse, text, whole } from '../core/fields'
 import { SalesLines } from '../sales-orders/tables'
 
 const value = (name: string) => `json_extract(line.data, '$.${name}')`
@@ -22,9 +22,9 @@ export default {
       page: whole(),
     },
     (sent, { records, service }) => {
+      if (!sent.customer_id) refuse('请先选择客户')
       const { limit, offset } = pageOf(sent.page, 20)
       const tests: [sql: string, wanted: string | number][] = [
-        ['sold.customer_id = ?', sent.customer_id],
         [has('sold.order_sn'), sent.order_sn],
         ['sold.add_time >= ?', sent.start_time],
         ['sold.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
@@ -36,11 +36,15 @@ export default {
       const found = service.store
         .statement(
           `SELECT line.id, sold.order_sn, ${LEFT} AS quantity
-           FROM sales_orders AS sold JOIN sales_lines AS line ON line.company = sold.company AND line.order_id = sold.id
-           WHERE sold.company = ? AND sold.order_status IN (3, 4) AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
+           FROM sales_lines AS line CROSS JOIN sales_orders AS sold ON sold.id = line.order_id
+           WHERE line.company = ? AND line.customer_id = ? AND sold.order_status IN (3, 4) AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
            ORDER BY line.id DESC LIMIT ? OFFSET ?`,
         )
-        .all(records.company, ...asked.map(([, wanted]) => wanted), limit, offset) as { id: number; order_sn: string; quantity: number }[]
+        .all(records.company, sent.customer_id, ...asked.map(([, wanted]) => wanted), limit, offset) as {
+        id: number
+        order_sn: string
+        quantity: number
+      }[]
       return rows(
         found.map(({ id, order_sn, quantity }) => {
           const line = records.get(SalesLines, id)!
