@@ -29,7 +29,7 @@ export async function serve(service: Service | string, { app, appSettings }: Ser
     const page = readFileSync(index, 'utf8').replace(/(<script id="settings"[^>]*>)[^<]*/, (_, start) => start + told)
     server.get('/', async (_request, reply) => reply.type('text/html; charset=utf-8').header('Cache-Control', 'no-cache').send(page))
     await server.register(files, { root: join(app, 'assets'), prefix: '/assets/', immutable: true, maxAge: '1y', preCompressed: true })
-    server.get('/manifest.webmanifest', async (_request, reply) => reply.sendFile('manifest.webmanifest', app))
+    for (const name of ['manifest.webmanifest', 'app-icon.png']) server.get(`/${name}`, async (_, reply) => reply.sendFile(name, app))
   }
   return server
 }

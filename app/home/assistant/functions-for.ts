@@ -1,10 +1,10 @@
-import { findFunctions, type FoundFunction, type FunctionTreeNode, works } from '../functions/tree'
+import { findFunctions, type FoundFunction } from '../functions/tree'
 
 /** The functions that a question is about: those whose name shares the most signs with it. */
-export function functionsFor(tree: FunctionTreeNode[], question: string): FoundFunction[] {
+export function functionsFor(functions: FoundFunction[], question: string): FoundFunction[] {
   for (let length = 6; length > 1; length--) {
     for (let at = 0; at + length <= question.length; at++) {
-      const found = findFunctions(tree, question.slice(at, at + length)).filter(({ node }) => works(node))
+      const found = findFunctions(functions, question.slice(at, at + length))
       if (found.length) return found.slice(0, 3)
     }
   }

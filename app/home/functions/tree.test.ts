@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { count, findFunctions, functionTree } from './tree'
+import { allFunctions, count, findFunctions, functionTree } from './tree'
 
 test('counters stand at their fixed places, whatever the areas list', () => {
   const tree = functionTree()
@@ -19,8 +19,9 @@ test('each page stands once, and a text finds it by its name or by the names abo
   const order = { name: '线下订单', path: '/pages/orders' }
   const tree = functionTree([{}, { sales: [{ name: '订单', children: [order] }] }, { sales: [{ ...order, path: 'pages/orders' }] }])
   expect(tree[0]!.second_list.map(({ name }) => name)).toEqual(['订单'])
+  const all = allFunctions(tree)
   for (const text of ['线下', '销售']) {
-    expect(findFunctions(tree, text).map(({ node, where }) => [node.name, where])).toEqual([['线下订单', '销售客户 · 订单']])
+    expect(findFunctions(all, text).map(({ node, where }) => [node.name, where])).toEqual([['线下订单', '销售客户 · 订单']])
   }
-  expect(findFunctions(tree, '没有')).toEqual([])
+  expect(findFunctions(all, '没有')).toEqual([])
 })

@@ -55,15 +55,19 @@ export interface FoundFunction {
   where: string
 }
 
-/** The functions whose name holds the text, those that work first; failing that, all below a name that holds it. */
-export function findFunctions(tree: FunctionTreeNode[], text: string): FoundFunction[] {
+/** Each function once, those that work first. */
+export function allFunctions(tree: FunctionTreeNode[]): FoundFunction[] {
   const leaves = (nodes: FunctionTreeNode[], where: string): FoundFunction[] =>
     nodes.flatMap((node) =>
       node.second_list.length ? leaves(node.second_list, where ? `${where} · ${node.name}` : node.name) : { node, where },
     )
   const pages = new Set<string>()
   const all = leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
+  return [...all.filter(({ node }) => works(node)), ...all.filter(({ node }) => !works(node))]
+}
+
+/** The functions whose name holds the text; failing that, all below a name that holds it. */
+export function findFunctions(all: FoundFunction[], text: string): FoundFunction[] {
   const named = all.filter(({ node }) => node.name.includes(text))
-  const found = named.length ? named : all.filter(({ where }) => where.includes(text))
-  return [...found.filter(({ node }) => works(node)), ...found.filter(({ node }) => !works(node))]
+  return named.length ? named : all.filter(({ where }) => where.includes(text))
 }
