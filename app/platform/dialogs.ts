@@ -93,10 +93,11 @@ export function loading(text = '加载中', { blocks = true } = {}): () => void 
  * when the user turned back.
  */
 export async function cover<A>(load: () => Promise<{ default: Component }>, given: object = {}): Promise<A | undefined> {
-  const { default: component } = await load()
+  const loaded = await load().catch(() => toast('没有打开，请检查网络后重试'))
+  if (!loaded) return
   return new Promise((resolve) => {
     const shown: Cover = {
-      component: markRaw(component),
+      component: markRaw(loaded.default),
       given,
       end(answer) {
         dialogs.covers = dialogs.covers.filter((each) => each !== shown)

@@ -102,6 +102,17 @@ test('every filter restarts the list, and unset ones are sent empty', async () =
   expect(asked().slice(1)).toEqual([{ ...empty, type: '2' }, { ...empty, type: '2', customer_id: 7 }, { ...empty, type: '2' }, empty])
 })
 
+test('a list in which nothing was found offers to clear its filters', async () => {
+  const { asked } = await openList([], { filters: [customer, byText('key', '订单信息')] })
+  expect(seen()).not.toContain('清空筛选条件')
+  await tap('筛选')
+  await tap('请选择客户')
+  await tap('选它')
+  await tap('清空筛选条件')
+  expect(asked().map(({ customer_id }) => customer_id)).toEqual(['', 7, ''])
+  expect(seen()).toContain('请选择客户')
+})
+
 test('every letter typed searches, and only the newest reply shows', async () => {
   const { stubs, asked } = await openList([], { filters: [byText('key', '订单信息')] })
   const replies: Record<string, () => void> = {}

@@ -14,7 +14,7 @@
 // app/pickers/goods/choices.ts. Setting `list.values.FIELD` filters as a tap does, so tabs and filters of the screen itself
 // need no more than that. A form that has saved reloads the list by itself. For what rows answer to, deleting for instance,
 // see controls/paged-list/row-actions.ts.
-import { onMounted, reactive, watch } from 'vue'
+import { computed, onMounted, reactive, watch } from 'vue'
 import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
@@ -86,5 +86,13 @@ export function useFilterList<T>({
     if (firstLoad) void list.reset()
   })
 
-  return { ...list, search, filters, values, chosen }
+  /** Filters that the user has set. What the list cannot do without is no filter in this sense. */
+  const active = computed(() =>
+    filters.filter((each) => !(each.kind === 'record' && each.required) && fieldsOf(each).some((field) => values[field] !== '')),
+  )
+  function clearFilters() {
+    for (const field of active.value.flatMap(fieldsOf)) values[field] = ''
+  }
+
+  return { ...list, search, filters, values, chosen, active, clearFilters }
 }
