@@ -49,6 +49,7 @@ export interface GoodsRecord extends Record<GradePriceKey, string> {
   /** ids of shop categories, joined by "," */
   supplier_cat_id: string
   unit: string
+  /** the base unit first */
   unit_list: UnitRow[]
   shop_price: string
   in_price: string
@@ -112,7 +113,7 @@ export interface ProductRow {
   is_on_sale: number
 }
 
-/** A unit in which goods are sold beside their base unit, which has the ratio 1. */
+/** A unit in which goods are sold; the base unit has the ratio 1. */
 export interface UnitRow {
   unit_name: string
   unit_ratio: string
@@ -129,6 +130,8 @@ export interface StockRow {
   /** specification id and text */
   goods_attr: number
   attr_value: string
+  /** 0 as long as the specification has no product of its own */
+  product_id: number
   goods_name: string
   goods_sn: string
   goods_thumb: string

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { GoodsRecord, ProductRow } from '@/contract/goods'
-import { sampleService } from '@/app/testing/app'
+import { sampleService } from '../testing/sample-company'
 
 let ask: <T>(path: string, fields?: object) => { status: number; msg: string; data: T }
 beforeEach(() => {
@@ -93,4 +93,19 @@ test('the first specification takes over the stock, and none that holds stock ca
   expect(ask('/api/goods/product_add_execute', { goods_id: 1, product_list })).toMatchObject({ status: -1, msg: '规格不属于该商品' })
   expect(ask('/api/goods/goods_attr_remove', { id: second!.goods_attr_id })).toMatchObject({ status: 1 })
   expect(info(goods_id).goods_attr).toHaveLength(1)
+})
+
+test('a specification has the units of its goods until it gets its own, or none', () => {
+  const [rice] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '泰国茉莉香米' }).data
+  const { goods_id } = rice!
+  const [stock] = ask<{ goods_attr: number }[]>('/api/order/search_swg_goods', { goods_name: '泰国茉莉香米' }).data
+  const product_id = stock!.goods_attr
+  const units = (product: number) =>
+    ask<{ unit_list: { unit_name: string }[] }>('/api/goods/ratio_list', { goods_id, product_id: product }).data.unit_list.map(
+      ({ unit_name }) => unit_name,
+    )
+  expect([units(0), units(product_id)]).toEqual([['箱'], ['箱']])
+  const [base] = ask<string>('/api/goods/get_product_ratio', { product_id }).data.split(',')
+  ask('/api/goods/set_product_ratio', { product_id, product_ratio: base })
+  expect([units(0), units(product_id)]).toEqual([['箱'], []])
 })

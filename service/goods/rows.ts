@@ -8,6 +8,13 @@ import { CustomerPrices, type Goods, type Unit, type Variant } from './tables'
 export const unitRows = (units: Unit[]) =>
   units.map(({ unit_name, unit_ratio, unit_price }) => ({ unit_name, unit_ratio: plainNumber(unit_ratio), unit_price: yuan(unit_price) }))
 
+/** The units that a specification is sold in beside its base unit. */
+export const extraUnits = (goods: Goods, variant?: Variant) => variant?.unit_list ?? goods.unit_list
+
+/** Every unit to choose from, the base unit first. */
+export const allUnits = (goods: Goods, variant?: Variant) =>
+  unitRows([{ unit_name: goods.unit, unit_ratio: 1, unit_price: variant?.shop_price || goods.shop_price }, ...extraUnits(goods, variant)])
+
 /** What lies in all warehouses together. */
 export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>
   addNumbers(records.sum(StockRows, 'goods_number', where))
@@ -26,7 +33,7 @@ export function goodsRow(call: Pick<Call, 'records'>, goods: Goods): GoodsRecord
       string
     >),
     supplier_cat_id: supplier_cat_id.join(','),
-    unit_list: unitRows(goods.unit_list),
+    unit_list: allUnits(goods),
     w_number: stockOf(call, { gid: goods.goods_id }),
   }
 }
@@ -57,11 +64,12 @@ export function stockRows(call: Call, found: { row: StockRow; goods: Goods; vari
       w_name: names.get(row.wid) ?? '',
       goods_attr: row.goods_attr,
       attr_value: variant.attr_value,
+      product_id: variant.is_product ? variant.goods_attr_id : 0,
       goods_name: goods.goods_name,
       goods_sn: goods.goods_sn,
       goods_thumb: goods.goods_thumb,
       unit: goods.unit,
-      unit_list: unitRows(variant.unit_list.length ? variant.unit_list : goods.unit_list),
+      unit_list: allUnits(goods, variant),
       shop_price: yuan(variant.shop_price || goods.shop_price),
       last_price: yuan(paid.get(row.goods_attr) ?? (row.last_price || in_price)),
       in_price: yuan(in_price),

@@ -218,7 +218,6 @@ export function make(sample: Sample) {
         in_price: attr_value ? price : 0,
         cost_price: attr_value ? price : 0,
         vip_prices: [],
-        unit_list: [],
         product_number: 100,
         is_on_sale: 1,
         sort: at,

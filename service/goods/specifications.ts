@@ -13,7 +13,7 @@ export const NO_PRODUCT = {
   in_price: 0,
   cost_price: 0,
   vip_prices: [],
-  unit_list: [],
+  unit_list: undefined,
   product_number: 0,
   sort: 0,
 } satisfies Partial<Variant>

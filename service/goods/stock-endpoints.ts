@@ -4,7 +4,7 @@ import { plainNumber, yuan } from '@/contract/money'
 import { endpoint, pageOf, rows } from '../core/endpoints'
 import { id, records as listOf, text, whole } from '../core/fields'
 import { StockRows, Warehouses } from '../warehouses/tables'
-import { stockOf, unitRows } from './rows'
+import { allUnits, stockOf } from './rows'
 import { findShort, withGoods } from './search'
 
 export default {
@@ -35,14 +35,14 @@ export default {
     ),
   ),
 
-  /** The lines of a purchase order for goods that run short; the first unit is the base unit. */
+  /** The lines of a purchase order for goods that run short. */
   '/api/goods/lack_goods_list': endpoint({ goods_list: listOf(['goods_id', 'goods_attr'], '商品') }, ({ goods_list }, call) =>
     rows(
       withGoods(
         call,
         goods_list.map(({ goods_attr }) => Number(goods_attr)),
       ).map(({ goods, variant }) => {
-        const { unit, in_price, shop_price, unit_list } = goods
+        const { in_price, shop_price } = goods
         return {
           goods_id: goods.goods_id,
           goods_attr: variant.goods_attr_id,
@@ -55,10 +55,7 @@ export default {
           shop_price: yuan(variant.shop_price || shop_price),
           cost_price: yuan(variant.cost_price || variant.in_price || in_price),
           is_on_sale: goods.is_on_sale && variant.is_on_sale,
-          unit_list: [
-            { unit_name: unit, unit_ratio: '1', unit_price: yuan(variant.shop_price || shop_price) },
-            ...unitRows(variant.unit_list.length ? variant.unit_list : unit_list),
-          ],
+          unit_list: allUnits(goods, variant),
         }
       }),
     ),

@@ -123,7 +123,8 @@ export interface Variant {
   cost_price: number
   /** prices of its own for grade 1 to 9; empty for none */
   vip_prices: { rank: string; price: number }[]
-  unit_list: Unit[]
+  /** undefined as long as those of the goods hold */
+  unit_list?: Unit[]
   /** kept by hand, as on the goods */
   product_number: number
   is_on_sale: number

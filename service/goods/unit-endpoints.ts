@@ -3,7 +3,7 @@ import { plainNumber, readNumber, toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { type Call, done, endpoint, found } from '../core/endpoints'
 import { id, records as listOf, refuse, required } from '../core/fields'
-import { unitRows } from './rows'
+import { allUnits, extraUnits, unitRows } from './rows'
 import { GoodsItems, type Unit, Variants } from './tables'
 
 /** Units as they are typed, checked. */
@@ -21,26 +21,26 @@ export function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price'
   return twice ? refuse(`单位${twice}重复了`) : units
 }
 
+/** A goods item, and the specification that is meant where one is. */
 function ownerOf({ records }: Call, goods_id: number, product_id: number) {
   const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
-  if (!product_id) return goods
-  const variant = records.get(Variants, product_id)
-  return variant?.goods_id === goods_id ? variant : refuse('货品不存在')
+  const variant = product_id ? records.get(Variants, product_id) : undefined
+  if (product_id && variant?.goods_id !== goods_id) refuse('货品不存在')
+  return { goods, variant }
 }
 
-/** A specification with its goods, and the units in which it is sold. */
-function soldIn({ records }: Call, product_id: number) {
+function productOf({ records }: Call, product_id: number) {
   const variant = records.get(Variants, product_id) ?? refuse('货品不存在')
-  const goods = records.get(GoodsItems, variant.goods_id) ?? refuse('商品不存在')
-  return { goods, price: variant.shop_price || goods.shop_price, units: variant.unit_list.length ? variant.unit_list : goods.unit_list }
+  return { goods: records.get(GoodsItems, variant.goods_id)!, variant }
 }
 
 const owner = { goods_id: required(id(), '商品'), product_id: id() }
 
 export default {
-  '/api/goods/ratio_list': endpoint(owner, ({ goods_id, product_id }, call) =>
-    found({ unit_list: unitRows(ownerOf(call, goods_id, product_id).unit_list) }),
-  ),
+  '/api/goods/ratio_list': endpoint(owner, ({ goods_id, product_id }, call) => {
+    const { goods, variant } = ownerOf(call, goods_id, product_id)
+    return found({ unit_list: unitRows(extraUnits(goods, variant)) })
+  }),
   '/api/goods/set_ratio': endpoint(
     { ...owner, ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ goods_id, product_id, ratio }, call) => {
@@ -54,18 +54,18 @@ export default {
 
   /** The same units as one text, led by the base unit. */
   '/api/goods/get_product_ratio': endpoint({ product_id: id() }, ({ product_id }, call) => {
-    const { goods, price, units } = soldIn(call, product_id)
-    const all = [{ unit_name: goods.unit, unit_ratio: 1, unit_price: price }, ...units]
-    return found(writeList(unitRows(all).map(({ unit_name, unit_ratio, unit_price }) => [unit_name, unit_ratio, plainNumber(unit_price)])))
+    const { goods, variant } = productOf(call, product_id)
+    return found(
+      writeList(allUnits(goods, variant).map(({ unit_name, unit_ratio, unit_price }) => [unit_name, unit_ratio, plainNumber(unit_price)])),
+    )
   }),
   '/api/goods/set_product_ratio': endpoint(
     { product_id: id(), product_ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ product_id, product_ratio: [base, ...extra] }, call) => {
-      const { goods } = soldIn(call, product_id)
+      const { goods } = productOf(call, product_id)
       if (base && base.unit_name !== goods.unit) refuse('基础单位已改变，请重新打开本页')
       const unit_list = readUnits(extra)
       if (extra.some(({ unit_name }) => unit_name === goods.unit)) refuse(`${goods.unit}是基础单位，不能再作辅助单位`)
-      if (!unit_list.length && goods.unit_list.length) refuse('该商品的所有规格都有辅助单位，请至少保留一个')
       call.records.change(Variants, product_id, { unit_list })
       return done('保存成功')
     },

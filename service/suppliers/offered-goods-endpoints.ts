@@ -2,7 +2,7 @@
 import { yuan } from '@/contract/money'
 import { endpoint, pageOf, rows } from '../core/endpoints'
 import { id, refuse, text, whole } from '../core/fields'
-import { stockOf, unitRows } from '../goods/rows'
+import { allUnits, stockOf } from '../goods/rows'
 import { findOnSale } from '../goods/search'
 import { Brands } from '../goods/tables'
 import { Warehouses } from '../warehouses/tables'
@@ -22,27 +22,21 @@ export default {
       const wid = theirs.records.first(Warehouses, { ismain: 1 })?.w_id ?? 0
       const offered = findOnSale(theirs, { ...filter, brand_id: brand?.brand_id }, pageOf(page, 20))
       return rows(
-        offered.map(({ goods, variant }) => {
-          const price = yuan(variant.shop_price || goods.shop_price)
-          return {
-            id: variant.goods_attr_id,
-            goods_id: goods.goods_id,
-            goods_name: goods.goods_name,
-            goods_sn: goods.goods_sn,
-            goods_thumb: goods.goods_thumb,
-            goods_attr_id: variant.goods_attr_id,
-            attr_value: variant.attr_value,
-            unit: goods.unit,
-            unit_list: [
-              { unit_name: goods.unit, unit_ratio: '1', unit_price: price },
-              ...unitRows(variant.unit_list.length ? variant.unit_list : goods.unit_list),
-            ],
-            shop_price: yuan(goods.shop_price),
-            c_shop_price: price,
-            goods_number: stockOf(theirs, { goods_attr: variant.goods_attr_id }),
-            wid,
-          }
-        }),
+        offered.map(({ goods, variant }) => ({
+          id: variant.goods_attr_id,
+          goods_id: goods.goods_id,
+          goods_name: goods.goods_name,
+          goods_sn: goods.goods_sn,
+          goods_thumb: goods.goods_thumb,
+          goods_attr_id: variant.goods_attr_id,
+          attr_value: variant.attr_value,
+          unit: goods.unit,
+          unit_list: allUnits(goods, variant),
+          shop_price: yuan(goods.shop_price),
+          c_shop_price: yuan(variant.shop_price || goods.shop_price),
+          goods_number: stockOf(theirs, { goods_attr: variant.goods_attr_id }),
+          wid,
+        })),
       )
     },
   ),
