@@ -37,7 +37,8 @@ export default defineConfig({
   test: {
     root,
     environment: 'happy-dom',
-    // The first test of a file also makes a sample company, on a busy machine with all others.
+    globalSetup: 'service/testing/sample-company.ts',
+    // The first test of a file also loads the screens, on a busy machine with all others.
     testTimeout: 20_000,
     include: ['{app,service,contract}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },

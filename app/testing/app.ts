@@ -7,22 +7,13 @@ import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
 import { enter, start } from '@/app/start'
 import type { ReplyEnvelope } from '@/contract/envelope'
-import { firstStart } from '@/service/core/sample'
-import { Service } from '@/service/core/service'
-
-const PASSWORD = 'password'
+import type { Service } from '@/service/core/service'
+import { PASSWORD, sampleService } from '@/service/testing/sample-company'
 
 afterEach(() => closeApp())
 
 let app: App | undefined
 let service: Service | undefined
-
-/** A service in memory with the sample company and its account `admin`. */
-export function sampleService() {
-  const made = new Service({ log: (line) => console.error(line) })
-  firstStart(made, PASSWORD)
-  return made
-}
 
 /** An app signed in as `admin`, with a service of its own. */
 export async function openApp(path?: string, { signedIn = true } = {}) {

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { sampleService } from '@/app/testing/app'
+import { sampleService } from '../testing/sample-company'
 import type { CustomerCategory, CustomerDetail, CustomerRow } from '@/contract/customers'
 import type { ReplyEnvelope } from '@/contract/envelope'
 

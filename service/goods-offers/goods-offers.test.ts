@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { sampleService } from '@/app/testing/app'
+import { sampleService } from '../testing/sample-company'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { AreaGoods, MemberPrices } from '@/contract/goods-lists'
 

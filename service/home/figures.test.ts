@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sampleService } from '@/app/testing/app'
+import { sampleService } from '../testing/sample-company'
 import { yuan } from '@/contract/money'
 import { bookArrears } from '../customers/arrears'
 import { Customers } from '../customers/tables'

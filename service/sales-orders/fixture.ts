@@ -2,12 +2,11 @@
 import { beforeEach } from 'vitest'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { OrderDetail } from '@/contract/sales-orders'
-import { firstStart } from '../core/sample'
-import { Service } from '../core/service'
 import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { PayAccounts } from '../finance/tables'
+import { sampleService } from '../testing/sample-company'
 import { type StockRow, StockRows } from '../warehouses/tables'
 
 export let records: Records
@@ -16,8 +15,7 @@ export let customerid: number
 export let rows: [StockRow, StockRow]
 
 beforeEach(() => {
-  const service = new Service({ log: (line) => console.error(line) })
-  firstStart(service, 'password')
+  const service = sampleService()
   const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
   records = service.sessions.find(app_token)!.records
   ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
