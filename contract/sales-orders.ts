@@ -139,6 +139,8 @@ export interface OrderRow {
   arrears_price: string
   cash_price: string
   back_price: string
+  /** not 0 while a receipt form with this order waits for review */
+  two_pay: 0 | 1
   goods_info: OrderGoodsLine[]
 }
 

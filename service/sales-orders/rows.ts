@@ -80,6 +80,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OrderRow[] {
       arrears_price: yuan(order.open),
       cash_price: yuan(order.settled),
       back_price: yuan(order.returned),
+      two_pay: order.receipt_id ? 1 : 0,
       goods_info: lines.filter(({ order_id }) => order_id === order.id).map(lineRow),
     }
   })

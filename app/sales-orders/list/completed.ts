@@ -4,12 +4,15 @@ import type { ListedOrder, Orders } from './orders'
 
 export const isOwed = ({ arrears_price }: ListedOrder) => toFen(arrears_price) > 0
 
-export const chosenOrders = ({ completed }: Orders) => completed.rows.value.filter((order) => order.isShow && isOwed(order))
+/** One receipt form at a time holds an order. */
+export const isOpen = (order: ListedOrder) => isOwed(order) && !order.two_pay
 
-export const allChosen = ({ completed }: Orders) => completed.rows.value.filter(isOwed).every((order) => order.isShow)
+export const openOrders = ({ completed }: Orders) => completed.rows.value.filter(isOpen)
+export const chosenOrders = (orders: Orders) => openOrders(orders).filter((order) => order.isShow)
+export const allChosen = (orders: Orders) => openOrders(orders).every((order) => order.isShow)
 
 /** Ticks every owed order that the list shows, or clears them all. */
 export function chooseAll(orders: Orders) {
   const isShow = !allChosen(orders)
-  for (const order of orders.completed.rows.value.filter(isOwed)) orders.completed.change(order.id, { isShow })
+  for (const order of openOrders(orders)) orders.completed.change(order.id, { isShow })
 }

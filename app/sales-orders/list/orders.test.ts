@@ -66,6 +66,8 @@ test('an order is passed, shipped, received and paid for', async () => {
       pay_type: 'cash',
     }),
   ])
+  await settle(1900)
+  expect(card('好又多').textContent).toMatch(/收款单待审核.*查看详情$/)
   const [form] = app.ask<{ id: number }[]>('/api/order/cash_form_list', { status: '0' }).data
   app.ask('/api/order/cash_form_audit', { id: form!.id, status: '1' })
   expect(owed()).toBe(0)
