@@ -38,7 +38,7 @@ const customer: RecordFilter = {
     confirm: 'customerConfirm',
     close: 'closeCustomer',
     id: 'customer_id',
-    name: (row) => row.name,
+    name: 'name',
   },
 }
 

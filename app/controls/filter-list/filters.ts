@@ -39,22 +39,26 @@ export interface DatesFilter {
 export type Row = Record<string, unknown>
 
 /** How a record picker is spoken to. */
-export interface RecordPicker {
+export interface PickerFace {
   /** fetches the component when it is first wanted */
   load: () => Promise<{ default: Component }>
   /** the property that takes the row chosen before */
   chosen: string
+  /** its events */
   confirm: string
   close: string
+  /** the fields of a row that hold its id and its name */
   id: string
-  name: (row: Row) => unknown
+  name: string
 }
 
 export interface RecordFilter extends Named {
   kind: 'record'
-  picker: RecordPicker
+  picker: PickerFace
   /** nothing loads without it; a text replaces the message */
   required?: boolean | string
+  /** what stands behind the name of the chosen row */
+  more?: (row: Row) => string
 }
 
 export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | RecordFilter
