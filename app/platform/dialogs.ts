@@ -12,7 +12,8 @@ export interface ModalRequest {
   input?: string
   /** the text that the field starts with */
   text?: string
-  /** the field takes a number: it is ready to be typed over */
+  /** the field takes a short text, such as a name, or a number: it is ready to be typed over */
+  line?: boolean
   decimal?: boolean
 }
 
