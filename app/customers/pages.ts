@@ -1,11 +1,4 @@
-import { type Component, h } from 'vue'
-import type { PageTable } from '@/app/platform/page-stack'
-
-/** A screen that serves several pages, with what sets this one apart. */
-const screen = (load: () => Promise<{ default: Component }>, settings: object) => async () => {
-  const { default: Screen } = await load()
-  return { default: () => h(Screen, settings) }
-}
+import { type PageTable, screenWith } from '@/app/platform/page-stack'
 
 const BUSINESS = 'pages7-business/business_management'
 const CUSTOMERS = `${BUSINESS}/customer_management`
@@ -16,9 +9,9 @@ const form = () => import('./CustomerForm.vue')
 export default {
   [`${CUSTOMERS}/customer_management`]: management,
   'pages7-business/customer_management2/customer_management2': management,
-  [`${BUSINESS}/grouping_settings/grouping_settings`]: screen(management, { title: '客户分类', grades: false }),
+  [`${BUSINESS}/grouping_settings/grouping_settings`]: screenWith(management, { title: '客户分类', grades: false }),
   'pages7-business/customer_management_child/customer_management_child': () => import('./CategoryCustomers.vue'),
-  [`${CUSTOMERS}/add_customer/add_customer`]: screen(form, { adding: true }),
+  [`${CUSTOMERS}/add_customer/add_customer`]: screenWith(form, { adding: true }),
   [`${CUSTOMERS}/edit_customer/edit_customer`]: form,
   [`${CUSTOMERS}/edit_customer_2/edit_customer_2`]: form,
   [`${CUSTOMERS}/customer_pay/customer_pay`]: () => import('./CustomerPayment.vue'),

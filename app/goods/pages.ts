@@ -1,31 +1,22 @@
-import { h } from 'vue'
-import type { PageTable } from '@/app/platform/page-stack'
+import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import { MERCHANDISE, paths } from './paths'
 
-const addGoods = async () => {
-  const { default: GoodsForm } = await import('./form/GoodsForm.vue')
-  return { default: () => h(GoodsForm, { adding: true }) }
-}
-
-const reducedList = async () => {
-  const { default: ClassicGoodsList } = await import('./classic/ClassicGoodsList.vue')
-  return { default: () => h(ClassicGoodsList, { reduced: true }) }
-}
-
+const goodsForm = () => import('./form/GoodsForm.vue')
+const classicList = () => import('./classic/ClassicGoodsList.vue')
 const blank = () => import('./logistics/BlankPage.vue')
 
 export default {
   [paths.list]: () => import('./GoodsList.vue'),
   [paths.information]: () => import('./GoodsInformation.vue'),
   [paths.products]: () => import('./products/ProductList.vue'),
-  [paths.add]: addGoods,
-  [paths.edit]: () => import('./form/GoodsForm.vue'),
+  [paths.add]: screenWith(goodsForm, { adding: true }),
+  [paths.edit]: goodsForm,
   [paths.album]: () => import('./album/GoodsPhotos.vue'),
   [paths.productStock]: () => import('./variant/VariantStock.vue'),
   [paths.productPrices]: () => import('./variant/MemberPrices.vue'),
   [paths.productUnits]: () => import('./variant/ExtraUnits.vue'),
-  [paths.classicList]: () => import('./classic/ClassicGoodsList.vue'),
-  [paths.reducedList]: reducedList,
+  [paths.classicList]: classicList,
+  [paths.reducedList]: screenWith(classicList, { reduced: true }),
   [paths.memberGoods]: () => import('./classic/MemberGoods.vue'),
   [paths.menu]: () => import('./logistics/LogisticsMenu.vue'),
   [paths.categories]: () => import('./categories/StoreCategories.vue'),

@@ -1,5 +1,5 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
-import { type Component, type InjectionKey, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
+import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
 import { closeDialogs, loading, toast, uncover } from './dialogs'
 import { offerRestart, wasReplaced } from './newer-app'
 
@@ -20,6 +20,14 @@ export interface Page {
 }
 
 export type PageTable = Record<string, () => Promise<{ default: Component }>>
+
+/** For the page table: a screen that serves several pages, with what sets this one apart. */
+export const screenWith =
+  <Settings extends object>(load: () => Promise<{ default: Component<Settings> }>, settings: Settings): PageTable[string] =>
+  async () => {
+    const { default: Screen } = await load()
+    return { default: () => h(Screen, settings) }
+  }
 
 export const TABS = [
   'pages/index/new-home',

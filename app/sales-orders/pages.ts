@@ -1,11 +1,7 @@
-import { h } from 'vue'
-import type { PageTable } from '@/app/platform/page-stack'
+import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import type { FormKind } from './entry/order'
 
-const orderForm = (kind: FormKind) => async () => {
-  const { default: OrderForm } = await import('./entry/OrderForm.vue')
-  return { default: () => h(OrderForm, { kind }) }
-}
+const orderForm = (kind: FormKind) => screenWith(() => import('./entry/OrderForm.vue'), { kind })
 
 const PLANS = 'pages7-business/business_management/offline_plan'
 const ORDERS = 'pages7-business/business_management/offline_order'
