@@ -195,7 +195,9 @@ export function navigateBack(steps = 1) {
 export function pressBack() {
   if (uncover()) return
   if (stay() && pages.stack.length > 1) return
-  if (!runStep(topPage(), 'backPress').includes(true)) navigateBack()
+  // What opened last answers first: a sheet before the form under it.
+  const answers = [...(topPage()?.steps.get('backPress') ?? [])].reverse()
+  if (!answers.some((answer) => answer() === true)) navigateBack()
 }
 
 /** Asks the page below to load its data again. With a path, only when it is that page. */
