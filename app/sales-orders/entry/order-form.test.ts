@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { replaceDevice } from '@/app/platform/device'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { StockRow } from '@/contract/goods'
 import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
 
@@ -119,6 +119,27 @@ test('a plan becomes an order', async () => {
   })
   await settle(1900)
   expect(path()).toBe(`${PLANS}/offline_plan`)
+})
+
+test('a half-written order is not lost to a slip', async () => {
+  const app = await openApp()
+  const [customer] = app.ask<{ name: string }[]>('/api/custom/get_customer_list', { page: 1 }).data
+  await app.open(ADD)
+  await chooseCustomer(customer!.name)
+  // The goods are offered at once; the first wish to go back closes them, not the order.
+  await tap('返回')
+  expect(modalText()).toBeUndefined()
+  await tap('返回')
+  await tap('取消')
+  expect(path()).toBe(ADD)
+  await tap('返回')
+  await tap('确定')
+  expect(path()).not.toBe(ADD)
+
+  const { id } = storedOrder(app)
+  await app.open(EDIT, { order_information_index: id })
+  await tap('返回')
+  expect(path()).not.toBe(EDIT)
 })
 
 test('goods are scanned into an order', async () => {
