@@ -55,6 +55,7 @@ try {
         app_token: record.app_token,
         user_info: record,
         login_status: 1,
+        supplierbalance: record.supplier_balance,
         user_id: record.user_id,
         login_account_now: record.user_name,
       }
