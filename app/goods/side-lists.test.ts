@@ -28,7 +28,7 @@ test('points are changed in place, and entries go alone or together', async () =
   expect([toastText(), card('鸡精').textContent]).toEqual(['积分值不能小于0', expect.stringContaining('168')])
 
   app.stubs['/api/goods/edit_exchange'] = () => ({ status: -1, msg: '不能修改', data: '' })
-  const hot = find('是否热销：', card('柠檬红茶')).closest('label')!.querySelector<HTMLElement>('[role=switch]')!
+  const hot = find('是否热销', card('柠檬红茶')).closest('label')!.querySelector<HTMLElement>('[role=switch]')!
   hot.click()
   await settle()
   expect([hot.getAttribute('aria-checked'), sent(app, '/api/goods/edit_exchange').at(-1)]).toEqual([
@@ -51,7 +51,7 @@ test('points follow the price until they are typed, and the list below shows the
   await tap('确定')
   expect(toastText()).toBe('请先选择商品')
   await tap('搜索商品')
-  await type('商品名称', '丝苗米')
+  await type('名称、首字母、货号或条码', '丝苗米')
   await settle(350)
   await tap('丝苗米')
   await tap('确定')

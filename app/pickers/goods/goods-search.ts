@@ -22,11 +22,20 @@ export interface FoundGoods {
   goods_thumb?: string
   attr_value?: string
   unit?: string
+  w_name?: string
   is_on_sale?: number
 }
 
-/** What a row says of its goods, line by line; what is empty is left out. */
-export type FactLines = [caption: string, value: unknown][][]
+export type Fact = [caption: string, value: unknown]
+
+/** What a row says of its goods beside name, specification and unit; what is empty is left out. */
+export interface GoodsFacts {
+  /** what people look for: it stands large */
+  price: Fact
+  amount: Fact
+  /** what they rarely need */
+  rest: Fact[]
+}
 
 /** The whole pieces that are there. */
 export const wholeStock = (stock: unknown) => Math.trunc(readNumber(stock) ?? 0)
@@ -53,7 +62,7 @@ export interface GoodsSource<T extends FoundGoods> {
   /** the fields of a request, without the token */
   request(filter: GoodsFilter, page: number): object
   arrived?(row: T): T
-  facts(row: T): FactLines
+  facts(row: T): GoodsFacts
   /** what the code of a product or document is called here */
   codeCaption?: string
   /** there are no pages: one reply carries every row */
