@@ -1,5 +1,5 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
-import { lineAmount } from './money'
+import { addNumbers, lineAmount, toFen, yuan } from './money'
 import { writeList } from './underscore-list'
 
 export const ORDER_STATES = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
@@ -105,6 +105,21 @@ export interface OrderGoodsLine {
   instorage_log_id: number
   goods_lot_number: string
   last_price: string
+}
+
+type SoldLine = Pick<OrderGoodsLine, 'shop_price' | 'zekou' | 'back_number'>
+
+/** What the customer paid for one, discount taken off, in fen. */
+export const soldPrice = ({ shop_price, zekou }: Omit<SoldLine, 'back_number'>) => lineAmount(1, shop_price, zekou)
+
+/**
+ * What goods of a line are worth when they come back, in fen. At the price that they were sold for, all parts of a line
+ * together are worth the line, however they were rounded.
+ */
+export function returnAmount(line: SoldLine, quantity: unknown, price: unknown = yuan(soldPrice(line))): number {
+  if (toFen(price) !== soldPrice(line)) return lineAmount(quantity, price)
+  const worth = (count: number) => lineAmount(count, line.shop_price, line.zekou)
+  return worth(addNumbers(line.back_number, quantity)) - worth(line.back_number)
 }
 
 export interface OrderCustomer {

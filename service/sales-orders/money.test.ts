@@ -60,13 +60,39 @@ test.each([
 test('an order that is changed after a part was collected keeps what was settled', () => {
   const line = (quantity: number, id: number) => `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}_x__${id}_10_0_0`
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list: line(5, rows[0].id), customerid, cash_type: 2, no_audit: 1 }).data
-  decide(collect({ pay_list: `${id}_30` }).data.id)
-  ask('/api/order/apply_edit', { id })
-  ask('/api/finance/apply_edit', { id: ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data[0]!.id, audit_status: '1' })
-  const change = (quantity: number) => ask('/api/order/edit', { id, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}` })
+  const { data: receipt } = collect({ pay_list: `${id}_30` })
+  decide(receipt.id)
+  const change = (quantity: number, no_audit = 1) => {
+    ask('/api/order/apply_edit', { id })
+    const [wish] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
+    if (wish) ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
+    return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}` })
+  }
+  const books = () => [customer().arrears, detail(id).cash_price, detail(id).arrears_price]
   expect(change(2).msg).toBe('订单金额不能少于已收的30.00')
   expect(change(8).status).toBe(1)
-  expect([customer().arrears, detail(id).cash_price, detail(id).arrears_price]).toEqual([5000, '30.00', '50.00'])
+  expect(books()).toEqual([5000, '30.00', '50.00'])
+  // Under review it owes nothing, even if the money is taken back meanwhile.
+  change(9, 0)
+  ask('/api/order/rollback_cash_form', { id: receipt.id })
+  expect(books()).toEqual([0, '0.00', '0.00'])
+  ask('/api/finance/offline_audit', { id, status: '2' })
+  expect(books()).toEqual([9000, '0.00', '90.00'])
+})
+
+test('parts of a line come back for what the customer paid, to the fen', () => {
+  // 0.945 yuan each: 9.45 in all, though one alone counts 0.95
+  const order = delivered({ goods_list: `${rows[0].gid}_10_90_${rows[0].goods_attr}_x__${rows[0].id}_1.05_0_0` })
+  const [line] = detail(order).goods_info
+  for (const [quantity, owed] of [
+    [1, 850],
+    [8, 94],
+    [1, 0],
+  ]) {
+    expect(ask('/api/order/back_order', { back_list: `${line!.id}_${quantity}_0.95_5___` }).status).toBe(1)
+    ask('/api/order/confirm_back', { id: line!.id, status: '2' })
+    expect(customer().arrears).toBe(owed)
+  }
 })
 
 test('one receipt is for one customer', () => {
@@ -83,6 +109,7 @@ test('a return brings the goods back and lowers the debt once it is agreed to', 
     ['11_18_5___', '最多还能退10'],
     ['0_18_5___', '请输入'],
     ['1_20_5___', '不能高于成交价18.00'],
+    ['1__5___', '的退货单价'],
     ['1_18____', '请选择退款类型'],
     ['1_18_1___', '冲抵往来'],
   ])

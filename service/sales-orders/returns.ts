@@ -1,6 +1,6 @@
 // Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
-import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
-import type { ReturnLine } from '@/contract/sales-orders'
+import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import { returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
@@ -23,15 +23,16 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   const order = orderOf(records, line.order_id)
   const name = `“${line.goods_name}”`
   if (order.order_status < 3) refuse('订单还没有发货，不能退货')
-  const left = addNumbers(line.quantity, -line.returned, -line.returning)
+  const sold = { shop_price: line.price, zekou: line.rate, back_number: addNumbers(line.returned, line.returning) }
+  const left = addNumbers(line.quantity, -sold.back_number)
   const whole = sent.back_type === undefined
   if (whole && left <= 0) return
   const quantity = whole ? left : (readNumber(sent.quantity) ?? 0)
   if (quantity <= 0) refuse(`请输入${name}的退货数量`)
   if (quantity > left) refuse(`${name}最多还能退${plainNumber(left)}`)
-  const most = lineAmount(quantity, line.price, line.rate)
-  const amount = whole ? most : lineAmount(quantity, sent.price)
-  if (amount < 0 || amount > most) refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(1, line.price, line.rate))}`)
+  if (!whole && (readNumber(sent.price) ?? -1) < 0) refuse(`请输入${name}的退货单价`)
+  if (!whole && toFen(sent.price) > soldPrice(sold)) refuse(`${name}的退货单价不能高于成交价${yuan(soldPrice(sold))}`)
+  const amount = returnAmount(sold, quantity, whole ? undefined : sent.price)
   const back_type = whole ? '5' : sent.back_type
   if (back_type !== '1' && back_type !== '5') return refuse('请选择退款类型')
   if (back_type === '1' && amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，退款类型请选“冲抵往来”`)

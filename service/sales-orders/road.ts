@@ -57,9 +57,9 @@ export function unbookSale(call: Booking, order: SalesOrder): SalesOrder {
   return call.records.change(SalesOrders, id, { settled: settled - paid_at_once, paid_at_once: 0, open: 0 })!
 }
 
-/** What the customer still owes of a sale. */
-export const openOf = ({ order_amount, settled, returned }: Pick<SalesOrder, 'order_amount' | 'settled' | 'returned'>) =>
-  Math.max(0, order_amount - settled - returned)
+/** What the customer still owes of a sale; nothing before finance has passed it. */
+export const openOf = ({ order_status, order_amount, settled, returned }: SalesOrder) =>
+  order_status < 2 ? 0 : Math.max(0, order_amount - settled - returned)
 
 /** Books money on the account that a document names. A money order lies in none. */
 export function payInto(

@@ -25,11 +25,15 @@ export type OrderTab = ReturnType<typeof useTab>
 
 function useTab(order_status: string, name: string) {
   /** whose orders the first page was asked for; the next pages follow it */
-  let customerid = ''
+  const customerid = ref('')
   const count = ref<number>()
   const list = usePagedList<ListedOrder>(
     async (page) => {
-      const reply = await askService<ListedOrder[]>('/api/order/get_list', { order_status, page: String(page), customerid })
+      const reply = await askService<ListedOrder[]>('/api/order/get_list', {
+        order_status,
+        page: String(page),
+        customerid: customerid.value,
+      })
       if (page === 1) count.value = (reply as ReplyEnvelope & { count?: number }).count
       return reply
     },
@@ -39,9 +43,10 @@ function useTab(order_status: string, name: string) {
     ...list,
     name,
     count,
+    customerid,
     note: computed(() => (list.loading.value && !list.failure.value ? '' : list.note.value)),
     load(customer: string | number = '') {
-      customerid = String(customer)
+      customerid.value = String(customer)
       return list.reset()
     },
   }
