@@ -2,12 +2,11 @@
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
 import type { Call } from '../core/endpoints'
-import { areInitials, initialsOf } from '../core/initials'
 import { StockRows } from '../warehouses/tables'
 import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
 
 export interface GoodsFilter {
-  /** part of the name or of its initials, the beginning of the code, or a whole barcode */
+  /** part of the name, the beginning of the code, or a whole barcode */
   goods_name?: string
   /** part of the code, or a whole barcode as the scanner reads it */
   goods_sn?: string
@@ -57,16 +56,6 @@ class Conditions {
 const has = (column: string) => `instr(lower(${column}), lower(?)) > 0`
 const isOneOf = (column: string) => `${column} IN (SELECT value FROM json_each(?))`
 
-/** The names in which these initials occur. */
-function namesByInitials({ records, service }: Call, typed: string): string {
-  // One long text is read faster than thousands of rows; with the condition on deletion it comes from an index.
-  const { names } = service.store
-    .statement('SELECT json_group_array(goods_name) AS names FROM goods WHERE company = ? AND is_delete < ?')
-    .get(records.company, GONE) as { names: string }
-  const wanted = typed.toLowerCase()
-  return JSON.stringify((JSON.parse(names) as string[]).filter((name) => initialsOf(name).includes(wanted)))
-}
-
 function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
   const { records } = call
   const found = new Conditions()
@@ -85,9 +74,8 @@ function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
   }
   const { goods_name, goods_sn, merchant_number, goods_attr, product_sn } = filter
   if (goods_name) {
-    const sounding = areInitials(goods_name) ? namesByInitials(call, goods_name) : '[]'
-    const named = `${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1 OR ${isOneOf('goods.goods_name')}`
-    addOrCode(named, goods_name, goods_name, goods_name, sounding)
+    const named = `${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1`
+    addOrCode(named, goods_name, goods_name, goods_name)
   }
   if (goods_sn) addOrCode(has('goods.goods_sn'), goods_sn, goods_sn)
   // Goods without specifications have no barcode but their own code.
