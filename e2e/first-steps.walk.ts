@@ -35,3 +35,18 @@ test('the address follows the pages, and the browser goes back as the arrow does
   await at('pages-sys-config/setting-index')
   expect(await page.locator('section.page:visible').count()).toBe(1)
 })
+
+test("the browser's back closes what is open before it leaves a page, also on the first one", async () => {
+  const { page } = phone
+  const goBack = () => page.evaluate(() => history.back())
+  await page.getByLabel('返回').click()
+  for (const depth of [1, 2]) {
+    await page.getByLabel('切换店铺').click()
+    await page.getByText('城东店').waitFor()
+    await goBack()
+    await page.getByText('城东店').waitFor({ state: 'hidden' })
+    expect(await page.locator('.workbench:visible').count()).toBe(1)
+    // A pasted address is the first page of a new stack, with the former one behind it.
+    if (depth === 1) await page.evaluate(() => (location.hash = '/pages/index/new-home?again=1'))
+  }
+})

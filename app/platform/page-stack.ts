@@ -191,13 +191,19 @@ export function navigateBack(steps = 1) {
   else if (!TABS.includes(topPage()?.path ?? '')) void reLaunch(TABS[0]!)
 }
 
-/** The user's wish to go back. A page may answer it itself by returning true from its `onBackPress`. */
-export function pressBack() {
-  if (uncover()) return
-  if (stay() && pages.stack.length > 1) return
+/** Lets whatever is open or on its way answer the user's wish to go back; false when the page itself is to close. */
+export function answerBack(): boolean {
+  if (uncover()) return true
+  // Whoever leaves a last page and asks again while the home is on its way still wants to get there.
+  if (stay() && (pages.stack.length > 1 || TABS.includes(topPage()!.path))) return true
   // What opened last answers first: a sheet before the form under it.
   const answers = [...(topPage()?.steps.get('backPress') ?? [])].reverse()
-  if (!answers.some((answer) => answer() === true)) navigateBack()
+  return answers.some((answer) => answer() === true)
+}
+
+/** The user's wish to go back. A page may answer it itself by returning true from its `onBackPress`. */
+export function pressBack() {
+  if (!answerBack()) navigateBack()
 }
 
 /** Asks the page below to load its data again. With a path, only when it is that page. */
