@@ -73,6 +73,9 @@ test('an item is not saved over before it has arrived, and keeps what the form d
   expect(saves()).toBe(0)
   delete stubs['/api/goods/goods_info']
   await tap('稍后再试')
+  await type('请输入商品名称', '另一种大米')
+  await tap('重置')
+  await tap('确定')
   await tap('保存')
   expect(saves()).toBe(1)
   expect(info()).toEqual(before)
