@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, modalText, openApp, path, seen, settle, tap } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, type } from '@/app/testing/app'
 import type { OrderRow } from '@/contract/sales-orders'
 
 const PLANS = 'pages7-business/business_management/offline_plan'
@@ -24,4 +24,12 @@ test('plans are found by customer, deleted and opened', async () => {
   await tap('编辑计划')
   expect(path()).toBe(`${PLANS}/edit_offline_plan/edit_offline_plan`)
   expect(seen()).toContain(first)
+  await type('数量', '321')
+  await tap('保存计划')
+  await settle(1900)
+  expect(path()).toBe(`${PLANS}/offline_plan`)
+  const [saved] = ask<OrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
+  expect(seen()).toContain(`共${saved!.total_num}商品`)
+  await tap('返回')
+  expect(path()).not.toContain(PLANS)
 })
