@@ -10,6 +10,9 @@ import type { OrderGoodsLine, OrderRow } from '@/contract/sales-orders'
 /** A goods line with its tick: it is to be received or returned. */
 export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
 
+/** Somebody has to decide on its return. */
+export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === '0'
+
 export interface ListedOrder extends OrderRow {
   goods_info: ListedLine[]
   /** ticked to be received or returned as a whole */
