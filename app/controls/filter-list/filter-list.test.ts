@@ -138,6 +138,30 @@ test('a required customer is asked for before anything loads', async () => {
   expect(seen()).toContain('单据1')
 })
 
+test('a filter that a choice brings goes with it', async () => {
+  const { asked } = await openList(papers(1), {
+    filters: [
+      byChoice('contact_type', '往来单位', [
+        { id: 1, name: '供货商' },
+        { id: 2, name: '客户' },
+      ]),
+      { ...customer, field: 'contact_id', when: ({ contact_type }) => contact_type === 2 },
+    ],
+  })
+  await tap('筛选')
+  expect(seen()).not.toContain('请选择客户')
+  await tap('客户')
+  await tap('请选择客户')
+  await tap('选它')
+  await tap('供货商')
+  expect(asked().map(({ contact_type, contact_id }) => [contact_type, contact_id])).toEqual([
+    ['', ''],
+    [2, ''],
+    [2, 7],
+    [1, ''],
+  ])
+})
+
 test('a list that comes whole is asked for once, by its filters alone', async () => {
   const { asked } = await openList(papers(10), { whole: true, filters: [byText('key', '订单信息')] })
   await tap('没有更多数据')

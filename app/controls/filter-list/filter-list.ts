@@ -11,9 +11,16 @@
 //   </FilterListPage>
 //
 // byCustomer, bySupplier and byStaff stand in app/pickers/filter-list; brands, categories and warehouses for `byListed` in
-// app/pickers/goods/choices.ts. Setting `list.values.FIELD` filters as a tap does, so tabs and filters of the screen itself
-// need no more than that. A form that has saved reloads the list by itself. For what rows answer to, deleting for instance,
-// see controls/paged-list/row-actions.ts.
+// app/pickers/goods/choices.ts. Further shapes of a list:
+//
+//   bySupplier({ field: 'customer_id', required: true, balance: '应付结余' })         with `firstLoad: false`: nothing loads without one
+//   byChoice('type', '业务类型', KINDS, { many: true })                              several at once
+//   byCustomer({ field: 'contact_id', when: ({ contact_type }) => contact_type === 2 })   there for one kind alone
+//   given: { status: 1, start_time: weekAgo }                                       always sent; what a filter starts with
+//
+// Setting `list.values.FIELD` filters as a tap does, so tabs, sorting and filters of the screen itself need no more than that;
+// `list.chosen.FIELD` is the row whose name a person's filter shows. A form that has saved reloads the list by itself. For what
+// rows answer to, deleting or ticking for instance, see controls/paged-list/row-actions.ts.
 import { computed, onMounted, reactive, watch } from 'vue'
 import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { toast } from '@/app/platform/dialogs'
@@ -61,6 +68,7 @@ export function useFilterList<T>({
   footer,
   firstLoad = true,
 }: FilterListSettings<T>) {
+  const applying = computed(() => filters.filter((each) => each.kind !== 'record' || !each.when || each.when(values)))
   const fields = [...(search ? [search.field] : []), ...filters.flatMap(fieldsOf)]
   const values = reactive<Record<string, Value>>({ ...Object.fromEntries(fields.map((field) => [field, ''])), ...given })
   /** the rows that record pickers handed back, by field */
@@ -68,7 +76,7 @@ export function useFilterList<T>({
   const ask = typeof request === 'string' ? (fields: Record<string, Value>) => askService<T[]>(request, fields) : request
 
   async function load(page: number): Promise<ReplyEnvelope<T[]>> {
-    const missing = filters.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
+    const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
     if (missing) {
       const msg = typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
       toast(msg)
@@ -80,6 +88,13 @@ export function useFilterList<T>({
 
   const list = usePagedList<T>(load, { id, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer })
   onRefresh(list.reset)
+  watch(
+    applying,
+    (now, before) => {
+      for (const gone of before.filter((each) => !now.includes(each))) for (const field of fieldsOf(gone)) values[field] = ''
+    },
+    { flush: 'sync' },
+  )
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {
     watch(values, () => list.reset())
@@ -88,11 +103,21 @@ export function useFilterList<T>({
 
   /** Filters that the user has set. What the list cannot do without is no filter in this sense. */
   const active = computed(() =>
-    filters.filter((each) => !(each.kind === 'record' && each.required) && fieldsOf(each).some((field) => values[field] !== '')),
+    applying.value.filter((each) => !(each.kind === 'record' && each.required) && fieldsOf(each).some((field) => values[field] !== '')),
   )
   function clearFilters() {
     for (const field of active.value.flatMap(fieldsOf)) values[field] = ''
   }
 
-  return { ...list, search, filters, values, chosen, active, clearFilters }
+  return {
+    ...list,
+    search,
+    get filters() {
+      return applying.value
+    },
+    values,
+    chosen,
+    active,
+    clearFilters,
+  }
 }

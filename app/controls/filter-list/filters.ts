@@ -59,6 +59,8 @@ export interface RecordFilter extends Named {
   required?: boolean | string
   /** what stands behind the name of the chosen row */
   more?: (row: Row) => string
+  /** what else has to be chosen for this filter to be there; without it the filter is empty */
+  when?: (values: Record<string, string | number>) => boolean
 }
 
 export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | RecordFilter

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { usePagedList } from './paged-list'
 
 /** A list of numbered rows from which the test removes some, answered in the order that the test wants. */
@@ -29,6 +29,19 @@ test('a page that failed is asked for again, and the end is known', async () => 
   await list.next()
   expect(asked).toEqual([1, 2, 2])
   expect([list.rows.value.length, list.note.value]).toEqual([15, '没有更多数据'])
+})
+
+test('scrolling to the end asks again for a page that failed, though not with every bit of the same scroll', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { list, asked, fails } = rowsOnServer(15)
+  await list.reset()
+  fails(true)
+  await list.next()
+  list.reachBottom()
+  vi.advanceTimersByTime(3000)
+  list.reachBottom()
+  vi.useRealTimers()
+  expect(asked).toEqual([1, 2, 2])
 })
 
 test('removed rows cost no later ones', async () => {

@@ -32,6 +32,7 @@ export function usePagedList<T>(
   let page = 0
   let removed = 0
   let round = 0
+  let failedAt = 0
 
   async function next(): Promise<void> {
     if (loading.value || ended.value) return
@@ -45,10 +46,7 @@ export function usePagedList<T>(
     try {
       const reply = await load(wanted)
       if (mine !== round) return
-      if (Number(reply.status) === -1) {
-        failure.value = reply.msg || '加载失败，点击重试'
-        return
-      }
+      if (Number(reply.status) === -1) return fail(reply.msg)
       const found = rowsOf(reply)
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
@@ -56,13 +54,23 @@ export function usePagedList<T>(
       removed -= taken
       ended.value = !found.length || Number(reply.status) === 0 || (size !== undefined && found.length < size)
     } catch {
-      if (mine === round) failure.value = '加载失败，点击重试'
+      if (mine === round) fail()
     } finally {
       if (mine === round) {
         loading.value = false
         former.value = []
       }
     }
+  }
+
+  function fail(reason?: string) {
+    failure.value = reason || '加载失败，点击重试'
+    failedAt = Date.now()
+  }
+
+  /** The end of the list came into sight. The scrolling that met a failure does not ask again, a later one does. */
+  function reachBottom() {
+    if (!failure.value || Date.now() - failedAt > 2000) void next()
   }
 
   /** Forgets the rows; the next ones to load are those of the first page. */
@@ -116,5 +124,22 @@ export function usePagedList<T>(
     return rows.value.length ? end : empty
   })
 
-  return { id, rows, shown, loading, ended, failure, note, next, reset, clear, restore, pageRead: () => page, find, remove, change }
+  return {
+    id,
+    rows,
+    shown,
+    loading,
+    ended,
+    failure,
+    note,
+    next,
+    reachBottom,
+    reset,
+    clear,
+    restore,
+    pageRead: () => page,
+    find,
+    remove,
+    change,
+  }
 }

@@ -2,7 +2,7 @@
 import type { RecordFilter } from '@/app/controls/filter-list/filters'
 import { pickers } from '@/app/pickers/records/pickers'
 
-interface Settings extends Partial<Pick<RecordFilter, 'field' | 'caption' | 'required'>> {
+interface Settings extends Partial<Pick<RecordFilter, 'field' | 'caption' | 'required' | 'when'>> {
   /** shows what is still owed behind the name, under this word */
   balance?: string
 }
