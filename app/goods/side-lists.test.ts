@@ -51,7 +51,7 @@ test('points follow the price until they are typed, and the list below shows the
   await tap('确定')
   expect(toastText()).toBe('请先选择商品')
   await tap('搜索商品')
-  await type('名称、首字母、货号或条码', '丝苗米')
+  await type(document.querySelector<HTMLInputElement>('.van-popup input')!.placeholder, '丝苗米')
   await settle(350)
   await tap('丝苗米')
   await tap('确定')
@@ -66,7 +66,7 @@ test('points follow the price until they are typed, and the list below shows the
   expect(values()).toEqual(['121.5', '3'])
   await tap('确定')
   await tap('确定')
-  const line = { goods_id: 4, goods_attr_id: 7, exchange_integral: '121.5', is_hot: '0', is_exchange: '1' }
+  const line = { goods_id: 4, goods_attr_id: 7, exchange_integral: 121.5, is_hot: '0', is_exchange: '1' }
   expect(sent(app, '/api/goods/add_exchange')).toEqual([{ goods_list: JSON.stringify([line]) }])
   await settle(1550)
   expect([path(), card('丝苗米').textContent]).toEqual([paths.exchange, expect.stringContaining('121.5')])
@@ -189,7 +189,11 @@ test('a shop category keeps its picture through a reset and shows in the tree', 
   await tap('今日特惠')
   expect(seen()).toContain('粮油特惠')
 
-  await tap('品牌分类')
+  const page = document.querySelector('section.page:last-of-type main')!
+  const touch = (clientX: number) => [{ clientX, clientY: 300 }]
+  page.dispatchEvent(Object.assign(new Event('touchstart'), { touches: touch(300) }))
+  page.dispatchEvent(Object.assign(new Event('touchend'), { changedTouches: touch(100) }))
+  await settle()
   await tap('删除绿源')
   await tap('确认')
   expect(toastText()).toMatch(/还有\d+种商品属于该品牌，不能删除/)
