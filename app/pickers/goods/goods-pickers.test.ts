@@ -33,7 +33,7 @@ async function openForm(picker: Component, given: object = {}) {
 test('stock rows are found, chosen once each and handed over as they came', async () => {
   const { handed, searches, ask } = await openForm(inventoryMgrDialog, { customer_id: 3, warehouse_id_send: 2 })
   expect(searches()).toMatchObject([{ customerid: 3, select_wid: 2, page: 1 }])
-  await type('名称、首字母、货号或条码', '压榨菜籽油')
+  await type('名称、货号或条码', '压榨菜籽油')
   await settle(350)
   await tap('压榨菜籽油')
   await tap('压榨菜籽油')
@@ -60,7 +60,7 @@ test('a warehouse that the form has settled survives a reset', async () => {
 
 test('a single choice gives way to the next one, and a refused page is asked for again', async () => {
   const { handed, stubs, searches } = await openForm(goodsGoodsList, { only_one_show: true })
-  await type('名称、首字母、货号或条码', '油')
+  await type('名称、货号或条码', '油')
   await settle(350)
   await tap('花生油')
   await tap('玉米胚芽油')
@@ -87,9 +87,9 @@ test('a scanned code fills its field and waits for the search', async () => {
   await tap('搜索')
   expect(searches()[1]).toMatchObject({ goods_sn: 'YS1006', page: 1 })
   expect(seen()).toContain('压榨菜籽油')
-  await type('名称、首字母、货号或条码', 'hsy')
+  await type('名称、货号或条码', '花生油')
   await settle(350)
-  expect(searches()[2]).toMatchObject({ goods_name: 'hsy', goods_sn: '' })
+  expect(searches()[2]).toMatchObject({ goods_name: '花生油', goods_sn: '' })
 })
 
 test('goods to return are those of the form’s supplier, at every opening', async () => {
