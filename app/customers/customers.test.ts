@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { events } from '@/app/platform/events'
 import { pages } from '@/app/platform/page-stack'
+import { takeOver } from '@/app/shell/store'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
 import { moneyText } from '@/contract/money'
@@ -128,6 +129,26 @@ test('a new customer is 未分类 until somebody files it', async () => {
   expect(others).toEqual([])
   expect(ask('/api/custom/get_user_info', found).data).toMatchObject({ cat_id: 0, salesman_name: '李想', rank_name: '三星客户' })
   expect(heard).toEqual([true])
+})
+
+test('a company that has just opened can add its first customer', async () => {
+  const { open, ask } = await openApp()
+  const [{ user_id }] = ask<[{ user_id: number }]>('/api/supplier/supplier_list').data
+  takeOver(ask('/api/supplier/change_login', { user_id }).data as never)
+  await open(`${HERE}/add_customer/add_customer`)
+  await tap('清空表单')
+  await type('请输入客户名称', '第一位客户')
+  await type('请输入联系人', '王新')
+  await type('请输入手机号', '13800138333')
+  await tap('请选择业务员')
+  await tap('admin城东')
+  await tap('请选择等级')
+  await tap('一星客户')
+  await tap('请选择客户分类')
+  expect(seen()).toContain('~没有分类，请先去添加分类~')
+  await tap('确定')
+  await tap('保存')
+  expect(toastText()).toBe('新增客户成功')
 })
 
 test('one payment is booked once, then the customer list starts anew', async () => {
