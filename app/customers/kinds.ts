@@ -16,6 +16,8 @@ export interface CustomersKind {
   filing: boolean
   /** the search looks at contacts as well, so the rows name them */
   contacts?: boolean
+  /** what an empty list says */
+  empty?: string
   /** whether a changed customer still belongs to the list */
   holds(now: CustomerDetail, before: CustomerRow, of: string | number): boolean
 }
@@ -58,6 +60,7 @@ export const KINDS = {
     buttons: foundButtons,
     filing: true,
     contacts: true,
+    empty: '没有找到客户，换个词试试，或点“新增客户”',
     holds: () => true,
   },
   /** a category on a page of its own */
