@@ -55,8 +55,8 @@ export default {
       }
       const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...pageOf(page, 10) })
       const reply = rows(orderRows(records, orders))
-      // The first page of a state says how many there are in all.
-      return order_status && page <= 1 && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply
+      // The first page of those that wait to be shipped says how many there are.
+      return order_status === '2' && page <= 1 && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply
     },
   ),
 

@@ -81,6 +81,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders', {
   indexes: [
     ['order_status', 'add_time'],
     ['customer_id'],
+    ['customer_id', 'add_time'],
     ['customer_id', 'order_status', 'add_time'],
     ['customer_id', 'open'],
     // with the texts that a search reads, so that it need not open every order
