@@ -26,7 +26,6 @@ test('an order is written, passed, shipped, received and paid for, and stock and
   await button('保存客户').click()
   await page.locator('.picker-row').filter({ hasText: CUSTOMER }).click()
   await button('确定').click()
-  await button('添加商品').click()
   const goods = page.locator('.found-goods').first()
   const name = (await goods.locator('b').first().textContent())!
   const before = await stock(name)
