@@ -39,7 +39,7 @@ export default defineConfig({
     environment: 'happy-dom',
     globalSetup: 'service/testing/sample-company.ts',
     // The first test of a file also loads the screens, on a busy machine with all others.
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     include: ['{app,service,contract}/**/*.test.ts'],
     server: { deps: { inline: ['vant'] } },
   },

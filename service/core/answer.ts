@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
@@ -38,7 +39,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
 
   if (service.pictures.folder) {
     await server.register(files, {
-      root: service.pictures.folder,
+      root: resolve(service.pictures.folder),
       prefix: '/uploads/',
       decorateReply: false,
       immutable: true,

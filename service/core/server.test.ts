@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join, relative } from 'node:path'
 import { expect, test } from 'vitest'
 import { serve } from './server'
 import { Service } from './service'
@@ -22,4 +25,14 @@ test('another service answers in place of the bundled one', async () => {
   await other.close()
   expect((await server.inject(post('{}'))).json()).toMatchObject({ statusCode: 500 })
   expect((await server.inject('/static/app-icon.svg')).headers['content-type']).toBe('image/svg+xml')
+})
+
+test('stored pictures are handed out, also from a folder beside the program', async () => {
+  const folder = relative('.', mkdtempSync(join(tmpdir(), 'server-')))
+  const service = new Service({ folder })
+  const server = await serve(service, settings)
+  const address = service.pictures.keep({ name: 'a.jpg', content: Buffer.from([0xff, 0xd8, 0xff, 0]) })
+  expect((await server.inject(address)).headers['content-type']).toBe('image/jpeg')
+  service.close()
+  rmSync(folder, { recursive: true })
 })
