@@ -1,11 +1,13 @@
-import { confirm } from '@/app/platform/dialogs'
+import { modal } from '@/app/platform/dialogs'
 import { navigateBack, onBackPress } from '@/app/platform/page-stack'
 
 /** A form that holds unsaved work asks before the wish to go back drops it. */
-export function useLeaveQuestion(unsaved: () => boolean, question = '还没有保存，离开后填写的内容会丢失。确定离开？') {
+export function useLeaveQuestion(unsaved: () => boolean) {
   onBackPress(() => {
     if (!unsaved()) return false
-    void confirm(question).then((leave) => leave && navigateBack())
+    void modal({ title: '提示', content: '还没有保存，要离开吗？', confirmText: '离开', cancelText: '继续填写' }).then(
+      ({ confirm }) => confirm && navigateBack(),
+    )
     return true
   })
 }

@@ -130,10 +130,10 @@ test('a half-written order is not lost to a slip', async () => {
   await tap('返回')
   expect(modalText()).toBeUndefined()
   await tap('返回')
-  await tap('取消')
+  await tap('继续填写')
   expect(path()).toBe(ADD)
   await tap('返回')
-  await tap('确定')
+  await tap('离开')
   expect(path()).not.toBe(ADD)
 
   const { id } = storedOrder(app)
