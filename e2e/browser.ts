@@ -9,9 +9,10 @@ import { expect } from 'vitest'
 
 const PASSWORD = 'password'
 
-export async function openPhone() {
+/** `built` is the folder that holds the built app and its service. */
+export async function openPhone(built = 'dist') {
   const folder = mkdtempSync(join(tmpdir(), 'tavrin-'))
-  const service: ChildProcess = spawn(process.execPath, [fileURLToPath(new URL('../dist/service/main.js', import.meta.url))], {
+  const service: ChildProcess = spawn(process.execPath, [fileURLToPath(new URL(`../${built}/service/main.js`, import.meta.url))], {
     env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: PASSWORD },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
