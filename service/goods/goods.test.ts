@@ -67,6 +67,13 @@ test('goods are found by name, code, barcode and branch of categories, without t
   expect(info(rice.goods_id)).toMatchObject({ is_on_sale: 0, is_delete: 0 })
 })
 
+test('new goods can be ordered before any of them has arrived', () => {
+  ask('/api/goods/add_edit_goods', { goods_name: '桂花糕', shop_price: '12.5' })
+  expect(ask('/api/order/search_swg_goods', { goods_name: '桂花糕' }).data).toMatchObject([
+    { w_name: '南山总仓', shop_price: '12.50', goods_number: 0 },
+  ])
+})
+
 test('the first specification takes over the stock, and none that holds stock can go', () => {
   const [oil] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '花生油' }).data
   const { goods_id, goods_name, w_number } = oil!

@@ -1,7 +1,8 @@
 // A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { StockRows } from '../warehouses/tables'
+import { stockRowOf } from '../warehouses/stock'
+import { StockRows, Warehouses } from '../warehouses/tables'
 import { type Variant, Variants } from './tables'
 
 /** What a specification loses together with its product. */
@@ -18,8 +19,12 @@ export const NO_PRODUCT = {
   sort: 0,
 } satisfies Partial<Variant>
 
-export const addVariant = (records: Records, goods_id: number, attr_value: string) =>
-  records.add(Variants, { goods_id, attr_value, ...NO_PRODUCT, is_on_sale: 1 })
+/** The main warehouse lists it from the start, with nothing there, so that it can be ordered before it arrives. */
+export function addVariant(records: Records, goods_id: number, attr_value: string) {
+  const { goods_attr_id } = records.add(Variants, { goods_id, attr_value, ...NO_PRODUCT, is_on_sale: 1 })
+  const main = records.first(Warehouses, { ismain: 1 })
+  if (main) stockRowOf(records, { wid: main.w_id, gid: goods_id, goods_attr: goods_attr_id })
+}
 
 /** The first specification takes over what lies in stock without one. */
 export function addSpecification(records: Records, goods_id: number, attr_value: string) {
