@@ -52,6 +52,9 @@ export function moneyText(amount: unknown): string {
   return decimal(amount) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''
 }
 
+/** The digits as they came, with the thousands set apart. */
+export const grouped = (value: string | number) => String(value).replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','))
+
 /** A quantity or price without superfluous zeros: "2.50" is "2.5". */
 export function plainNumber(value: unknown): string {
   const number = readNumber(value)

@@ -1,11 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { replaceDevice, storage } from '@/app/platform/device'
+import { Accounts, hashPassword } from '@/service/core/session'
 
 const MOBILE = '13512345678'
 
 test('a company signs up, its founder sets a password and signs in', async () => {
-  const { service, open, requests } = await openApp(undefined, { signedIn: false })
+  const { service, open, requests, ask } = await openApp(undefined, { signedIn: false })
   const textedCode = () => /\d{6}/.exec(service.outbox.at(-1)!.text)![0]
   await tap('注册申请')
   await tap('立即提交')
@@ -52,6 +53,27 @@ test('a company signs up, its founder sets a password and signs in', async () =>
   await tap('同意并登录')
   expect(path()).toBe('pages/index/new-home')
   expect(seen()).toContain('百味食品商行')
+
+  // Another shop of the same founder.
+  vi.setSystemTime(Date.now() + 120_000)
+  service.handle('/api/index/send_msg_code', { mobile_phone: MOBILE })
+  const shop = { company_name: '百味二店', contacts_phone: MOBILE, code: textedCode(), zhizhao: '/uploads/a.jpg' }
+  expect(service.handle('/api/index/register', shop).status).toBe(1)
+  expect(ask('/api/supplier/supplier_list').data).toMatchObject([{ supplier_name: '百味二店' }])
+  vi.useRealTimers()
+})
+
+test('people of one name in two companies never get into the other one', async () => {
+  const { service } = await openApp(undefined, { signedIn: false })
+  const password = hashPassword('123456')
+  const add = (company: number, mobile_phone: string) =>
+    service.store.company(company).add(Accounts, { user_name: '王伟', mobile_phone, password, is_enabled: 1, person: company + 100 })
+  const enter = (user_name: string) => service.handle('/api/index/login', { user_name, password: '123456' })
+  add(1, '13611112222')
+  expect(enter('王伟').data).toMatchObject({ supplier_id: 1 })
+  add(2, '13611113333')
+  expect(enter('王伟')).toMatchObject({ status: -1, msg: '有多个同名账号，请用手机号登录' })
+  expect(enter('13611112222').data).toMatchObject({ supplier_id: 1 })
 })
 
 test('the account switch changes to the other shop everywhere, and sign-out leaves nothing', async () => {

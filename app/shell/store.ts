@@ -10,6 +10,7 @@ export interface AccountRecord {
   user_name?: string
   supplier_balance?: string
   supplier_id?: number
+  supplier_name?: string
   app_token?: string
 }
 

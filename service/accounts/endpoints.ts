@@ -2,14 +2,23 @@ import { toString as qrCode } from 'qrcode'
 import { done, endpoint, found, openEndpoint } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
 import { Accounts, Companies, isPassword, signInRecord } from '../core/session'
+import type { Where } from '../core/store'
 
 export default {
   '/api/index/login': openEndpoint(
     { user_name: required(text(), '账号'), password: required(text(), '密码') },
     ({ user_name, password }, { service }) => {
-      const named = service.store.everywhere().find(Accounts, { where: { any: [{ user_name }, { mobile_phone: user_name }] } })
-      const account = named.find((each) => each.is_enabled && isPassword(password, each.password))
-      return account ? found(signInRecord(service.store, account.user_id)) : refuse('账号或密码不正确')
+      const fitting = (where: Where) =>
+        service.store
+          .everywhere()
+          .find(Accounts, { where: { ...where, is_enabled: 1 } })
+          .filter((account) => isPassword(password, account.password))
+      // One person may have several shops under one number: the one last used opens.
+      const [own] = fitting({ mobile_phone: user_name }).sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+      // Two companies may have people of one name, and even of one password. Neither may see the other's company.
+      const named = own ? [own] : fitting({ user_name })
+      if (named.length > 1) refuse('有多个同名账号，请用手机号登录')
+      return named[0] ? found(signInRecord(service.store, named[0].user_id)) : refuse('账号或密码不正确')
     },
   ),
 

@@ -33,9 +33,13 @@ export default {
       const { company_name, contacts_phone, contacts_name } = application
       if (records.count(Applications, { company_name })) refuse('该公司已经注册')
       useCode(contacts_phone, '注册', code)
+      // The code has shown whose number it is: a founder can switch between all own shops.
+      const former = records.first(Applications, { contacts_phone })
+      const founder = former && service.store.company(former.supplier_id).first(Accounts, { mobile_phone: contacts_phone }, ['id'])
       const supplier_id = openCompany(service.store, company_name, {
         user_name: contacts_name || contacts_phone,
         mobile_phone: contacts_phone,
+        person: founder?.person,
       })
       records.add(Applications, { ...application, supplier_id, add_time: clock.now() })
       service.sendText(contacts_phone, `${company_name}已开通。请在登录页点“忘记密码”设置密码，然后用手机号登录。`)
