@@ -1,4 +1,5 @@
 // The assistant answers from the company's own figures. What it cannot answer it says so.
+import { grouped } from '@/contract/money'
 import type { WorkbenchFigure } from '@/contract/workbench'
 
 type Figures = Record<WorkbenchFigure, string | number>
@@ -20,14 +21,19 @@ const TOPICS: [words: RegExp, answer: (figures: Figures) => string][] = [
   [/付款|付了/, (f) => `本月付款 **${f.y_pay_money}** 元。`],
   [/费用|开支|花了/, (f) => `本月费用 **${f.y_expenses_money}** 元。`],
   [/库存|存货/, (f) => `库存共 **${f.goods_w_total}** 件，价值 ${f.goods_total_price} 元。`],
-  [/多少.*客户|客户.*多少|客户数/, (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`],
+  [
+    /多少[个位家]?客户|客户(一?共|总共)?有?多少|客户数/,
+    (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`,
+  ],
   [/发货|待发/, (f) => `有 **${f.wait_send}** 单等待发货。`],
   [/审批|待办|待处理/, (f) => `有 **${f.audit_number}** 项审批等您处理，${f.read_number} 项抄送未读。`],
 ]
 
 const UNKNOWN = '这个问题我还答不上来。我知道今天和本月的订单、销售、欠款、库存和待办，也能告诉您某个功能在哪里。'
 
-export function answer(question: string, figures: Figures): string {
+/** `leads` tells that the app shows functions below the answer that the question names. */
+export function answer(question: string, record: Figures, leads: boolean): string {
+  const figures = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, grouped(value)])) as Figures
   const fitting = TOPICS.filter(([words]) => words.test(question)).map(([, text]) => text(figures))
-  return fitting.join('\n\n') || UNKNOWN
+  return fitting.join('\n\n') || (leads ? '您要找的可能在这里：' : UNKNOWN)
 }

@@ -6,12 +6,12 @@ import { answer } from './answers'
 import { ChatMessages } from './tables'
 
 export default {
-  '/api/index/ai_reply': endpoint({ content: required(text('问题'), '问题') }, ({ content }, call) => {
+  '/api/index/ai_reply': endpoint({ content: required(text('问题'), '问题'), leads: whole() }, ({ content, leads }, call) => {
     const { records, account } = call
     const say = (type: 0 | 1, said: string) =>
       records.add(ChatMessages, { user_id: account.user_id, type, content: said, add_time: clock.now() })
     say(1, content)
-    return found(say(0, answer(content, workbenchFigures(call))))
+    return found(say(0, answer(content, workbenchFigures(call), leads > 0)))
   }),
 
   /** The newest page first; within it the messages stand in their order. */
