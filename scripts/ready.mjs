@@ -25,5 +25,7 @@ export function buildIfOld() {
     readdirSync(join(root, room), { recursive: true }).map((file) => join(root, room, file)),
   )
   const settings = ['package-lock.json', 'vite.config.ts', 'vite.service.config.ts'].map((file) => join(root, file))
-  if ([...sources, ...settings].some((file) => changed(file) > built)) run('npm', 'run', 'build', '--silent')
+  if (![...sources, ...settings].some((file) => changed(file) > built)) return
+  console.log('Building the app…')
+  run('npm', 'run', 'build', '--silent')
 }
