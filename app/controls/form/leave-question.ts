@@ -1,7 +1,8 @@
+import { onScopeDispose } from 'vue'
 import { modal } from '@/app/platform/dialogs'
 import { navigateBack, onBackPress } from '@/app/platform/page-stack'
 
-/** A form that holds unsaved work asks before the wish to go back drops it. */
+/** A form that holds unsaved work asks before the wish to go back drops it; so does the browser before it loads the app anew. */
 export function useLeaveQuestion(unsaved: () => boolean) {
   onBackPress(() => {
     if (!unsaved()) return false
@@ -10,4 +11,8 @@ export function useLeaveQuestion(unsaved: () => boolean) {
     )
     return true
   })
+
+  const hold = (event: Event) => unsaved() && event.preventDefault()
+  window.addEventListener('beforeunload', hold)
+  onScopeDispose(() => window.removeEventListener('beforeunload', hold))
 }

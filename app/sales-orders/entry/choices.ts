@@ -1,4 +1,5 @@
 // The lists from which an order takes its values. A list that did not arrive is empty.
+import { reactive } from 'vue'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
 
@@ -43,6 +44,22 @@ export async function billTexts(place: keyof typeof BILL_TEXTS): Promise<Choice<
 
 export const moneyAccounts = async (): Promise<Choice<string>[]> =>
   rowsOf(await askService<{ pay_name: string }[]>('/api/finance/get_all_pay')).map(({ pay_name }) => ({ value: pay_name, name: pay_name }))
+
+const NEEDED = { shipping_id: shippingPoints, wid: warehouses, print_title: () => billTexts('title') }
+type Needed = keyof typeof NEEDED
+
+/** The lists that every order needs. `loadChoices` asks for those that have not arrived; `arrived` gets the first entry of each. */
+export function useChoices(arrived: (field: Needed, first: string | number) => void) {
+  const choices = reactive({ shipping_id: [] as Choice[], wid: [] as Choice[], print_title: [] as Choice<string>[] })
+
+  async function load(field: Needed) {
+    const found = await NEEDED[field]()
+    Object.assign(choices, { [field]: found })
+    if (found[0]) arrived(field, found[0].value)
+  }
+  const loadChoices = () => (Object.keys(NEEDED) as Needed[]).filter((field) => !choices[field].length).forEach((field) => void load(field))
+  return { choices, loadChoices }
+}
 
 /** The value of a stored order stays on offer when its list does not hold it, or not yet. */
 export const withOwn = <V extends string | number>(choices: readonly Choice<V>[], value: V | '', name = String(value)): Choice<V>[] =>
