@@ -1,0 +1,6 @@
+import { endpoint, rows } from '../core/endpoints'
+import { OrderComments } from './tables'
+
+export default {
+  '/api/after_sale/order_comment': endpoint({}, (_, { records }) => rows(records.find(OrderComments))),
+}
