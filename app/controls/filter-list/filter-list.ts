@@ -13,10 +13,10 @@
 // byCustomer, bySupplier and byStaff stand in app/pickers/filter-list; brands, categories and warehouses for `byListed` in
 // app/pickers/goods/choices.ts. Further shapes of a list:
 //
-//   bySupplier({ field: 'customer_id', required: true, balance: '应付结余' })         with `firstLoad: false`: nothing loads without one
-//   byChoice('type', '业务类型', KINDS, { many: true })                              several at once
-//   byCustomer({ field: 'contact_id', when: ({ contact_type }) => contact_type === 2 })   there for one kind alone
-//   given: { status: 1, start_time: weekAgo }                                       always sent; what a filter starts with
+//   byCustomer({ required: true, balance: '应收结余' })       nothing loads without one; what is owed stands behind the name
+//   byChoice('type', '单据类型', KINDS, { many: true })       several at once
+//   bySupplier({ when: ({ kind }) => kind === 1 })            there only while another filter says so
+//   given: { status: 1, start_time: weekAgo }                 sent always, or what a filter starts with
 //
 // Setting `list.values.FIELD` filters as a tap does, so tabs, sorting and filters of the screen itself need no more than that;
 // `list.chosen.FIELD` is the row whose name a person's filter shows. A form that has saved reloads the list by itself. For what
