@@ -5,10 +5,14 @@ import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import type { ReplyEnvelope } from '@/contract/envelope'
+import { addNumbers } from '@/contract/money'
 import type { OrderGoodsLine, OrderRow } from '@/contract/sales-orders'
 
 /** A goods line with its tick: it is to be received or returned. */
 export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
+
+/** How many of a line can still come back. */
+export const returnable = ({ goods_number, back_number }: OrderGoodsLine) => addNumbers(goods_number, -back_number)
 
 /** Somebody has to decide on its return. */
 export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === '0'
