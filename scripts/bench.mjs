@@ -20,8 +20,12 @@ async function startService() {
     env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: 'password' },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
+  process.once('exit', () => service.kill())
   const address = await new Promise((found) => {
-    service.stdout.on('data', (text) => found(/http:\S+/.exec(String(text))[0]))
+    service.stdout.on('data', (text) => {
+      const url = /http:\S+/.exec(String(text))?.[0]
+      if (url) found(url)
+    })
   })
   const ended = new Promise((done) => service.once('exit', done))
   const post = async (path, body) => {
