@@ -1,4 +1,6 @@
+import { networkInterfaces } from 'node:os'
 import { fileURLToPath } from 'node:url'
+import { furnishCompanies } from './accounts/companies'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'
 import { Service } from './core/service'
@@ -30,7 +32,11 @@ async function start() {
   // The company is made once the port is ours: its password is shown this one time.
   const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
   const password = service && firstStart(service, ADMIN_PASSWORD)
+  if (service) furnishCompanies(service.store)
   console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
+  const network = Object.values(networkInterfaces()).flat()
+  const own = network.find((each) => each?.family === 'IPv4' && !each.internal)
+  if (own) console.log(`同一网络中的手机: ${address.replace('0.0.0.0', own.address)}`)
   if (password) console.log(`账号 admin，密码 ${password}`)
   if (service) setInterval(() => service.store.measure(), 3_600_000).unref()
 

@@ -1,15 +1,13 @@
-import { type CustomerGrade, STARS } from '@/contract/customers'
+import type { CustomerGrade } from '@/contract/customers'
 import { done, endpoint, found, rows } from '../core/endpoints'
 import { id, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { reprice } from './repricing'
 import { CustomerGrades, Customers, PriceRates } from './tables'
 
-// A company has nine grades and one record of ratios; the first question makes them.
-function grades(records: Records) {
-  const present = records.find(CustomerGrades, { order: ['rank'] })
-  return present.length ? present : STARS.map((rank_name, at) => records.add(CustomerGrades, { rank: at + 1, rank_name, price_rate: '' }))
-}
+const grades = (records: Records) => records.find(CustomerGrades, { order: ['rank'] })
+
+/** A company has one record of ratios; the first question makes it. */
 const priceRates = (records: Records) => records.first(PriceRates) ?? records.add(PriceRates, { shop_in_rate: '', market_shop_rate: '' })
 
 /** A ratio as typed, or empty for none. */
