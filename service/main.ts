@@ -33,10 +33,10 @@ async function start() {
   const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
   const password = service && firstStart(service, ADMIN_PASSWORD)
   if (service) furnishCompanies(service.store)
-  console.log(`Tavrin: ${address.replace('0.0.0.0', '127.0.0.1')}`)
+  console.log(`Tavrin: ${address}`)
   const network = Object.values(networkInterfaces()).flat()
   const own = network.find((each) => each?.family === 'IPv4' && !each.internal)
-  if (own) console.log(`同一网络中的手机: ${address.replace('0.0.0.0', own.address)}`)
+  if (own) console.log(`同一网络中的手机: http://${own.address}:${new URL(address).port}`)
   if (password) console.log(`账号 admin，密码 ${password}`)
   if (service) setInterval(() => service.store.measure(), 3_600_000).unref()
 
