@@ -5,7 +5,7 @@ import { addVariant } from './specifications'
 import { type Goods, GoodsItems } from './tables'
 
 /** What a new item has where the request says nothing. */
-const fresh = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({
+export const freshGoods = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({
   goods_sn: '',
   brand_id: 0,
   cat_id: 0,
@@ -53,7 +53,7 @@ const fresh = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({
 
 /** A new goods item has a variant that carries its stock. */
 export function addGoods(records: Records, given: Partial<Goods> & Pick<Goods, 'goods_name'>): Goods {
-  const goods = records.add(GoodsItems, { ...fresh(), ...given })
+  const goods = records.add(GoodsItems, { ...freshGoods(), ...given })
   addVariant(records, goods.goods_id, '')
   return goods
 }

@@ -1,7 +1,6 @@
 // A food wholesaler's catalogue with stock and batches in its warehouses.
 import { gradePrices } from '@/contract/goods'
 import { toFen, yuan } from '@/contract/money'
-import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { nextNumber } from '../core/numbers'
 import { Accounts } from '../core/session'
@@ -9,6 +8,7 @@ import { Suppliers } from '../suppliers/tables'
 import { receiveStock } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
 import { setMainPicture } from './album'
+import { freshGoods } from './new-goods'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, type Unit, Variants } from './tables'
 import { goodsPicture } from '../core/static-pictures'
 
@@ -158,50 +158,30 @@ export function make(sample: Sample) {
     const running = RUNNING_OUT.includes(name)
     const goods = sample.daysAgo(90 - count, 10, () =>
       records.add(GoodsItems, {
+        ...freshGoods(),
         goods_name: name,
         goods_sn: `YS${1000 + count}`,
         brand_id: brands.get(brand)!,
         cat_id: categories.get(category)!,
         supplier_cat_id: [shopCategories[count % shopCategories.length]!],
         suppliers_id: suppliers.get(SUPPLIERS[category]!)!,
-        goods_thumb: '',
         unit,
         unit_list,
         shop_price,
         in_price,
         market_price: Math.round(shop_price * 1.15),
         grade_prices: gradePrices(yuan(shop_price), RATES).map(toFen),
-        goods_weight: '',
-        weight_unit: '千克',
-        volume: '',
-        volume_unit: 'm³',
         goods_number: 200,
         warn_number: running ? 60 : 20,
-        buymax: '',
-        buymax_start_date: '',
-        buymax_end_date: '',
-        promote_start_date: '',
-        promote_end_date: '',
-        price_ladder: '',
-        price_ladder_2: '',
         goods_type: specifications ? 8 : 0,
         is_on_sale: OFF_SALE.includes(name) ? 0 : 1,
         is_delete: IN_THE_BIN.includes(name) ? 1 : 0,
         is_snew: count % 9 === 0 ? 1 : 0,
         is_sbest: count % 7 === 0 ? 1 : 0,
         is_shot: count % 5 === 0 ? 1 : 0,
-        is_promote: 0,
-        is_alone_sale: 1,
-        is_shipping: 0,
-        is_warranty: 0,
-        is_real: 1,
-        goods_nature: '1',
         goods_desc: `<p>${name}，${brand}出品，整件批发，当日配送。</p>`,
         keywords: `${name} ${category}`,
-        seller_note: '',
-        rank_integral: '',
         integral: Math.floor(shop_price / 1000),
-        add_time: clock.now(),
       }),
     )
     setMainPicture(records, goods.goods_id, goodsPicture(sign))
