@@ -6,6 +6,7 @@ import type { Store } from '../core/store'
 import { CustomerGrades } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { PayAccounts } from '../finance/tables'
+import { GoodsCategories } from '../goods/tables'
 import { BillTexts } from '../storefront/tables'
 import { Warehouses } from '../warehouses/tables'
 
@@ -17,6 +18,8 @@ const TILLS = [
   [3, '微信'],
   [4, '支付宝'],
 ] as const
+/** The general categories of goods. A shop's own ones are added by its staff. */
+const GOODS = ['粮油调味', '酒水饮料', '休闲食品', '生鲜冷冻', '日用百货', '个护清洁', '文具办公', '五金家电', '服装鞋帽', '其他商品']
 
 interface Founder {
   user_name: string
@@ -46,6 +49,7 @@ function furnish(store: Store, { supplier_id, supplier_name }: Company) {
     if (!records.count(PayAccounts, { pay_type })) records.add(PayAccounts, { ...account, pay_type, pay_name, is_open: 1, balance: 0 })
   if (!records.count(CustomerGrades))
     STARS.forEach((rank_name, at) => records.add(CustomerGrades, { rank: at + 1, rank_name, price_rate: '' }))
+  if (!records.count(GoodsCategories)) GOODS.forEach((cat_name, sort) => records.add(GoodsCategories, { cat_name, parent_id: 0, sort }))
 }
 
 export function openCompany(store: Store, supplier_name: string, { person, ...founder }: Founder) {
