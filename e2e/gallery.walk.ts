@@ -16,9 +16,9 @@ beforeAll(async () => {
   cpSync(`${cwd}dist/service`, `${cwd}${FOLDER}/service`, { recursive: true })
   phone = await openPhone(FOLDER)
   await phone.signIn()
-})
+}, 180_000)
 afterAll(async () => {
-  await phone.close()
+  await phone?.close()
   rmSync(`${cwd}${FOLDER}`, { recursive: true, force: true })
 })
 
