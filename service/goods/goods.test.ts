@@ -59,7 +59,8 @@ test('goods are found by name, code, barcode and branch of categories, without t
   expect(names({ merchant_number: barcode })).toEqual(['东北长粒香大米'])
   expect(names({ goods_sn: 'ys1001' })).toEqual(['东北长粒香大米'])
   expect(names({ merchant_number: 'YS1009' })).toEqual(['玉米胚芽油'])
-  expect(names({ cat_id: 1, limit: 50 })).toContain('东北长粒香大米')
+  const [grain] = ask<{ cat_id: number }[]>('/api/order/get_goods_cate', { cat_name: '粮油米面' }).data
+  expect(names({ cat_id: grain!.cat_id, limit: 50 })).toContain('东北长粒香大米')
   expect(ask('/api/goods/update_goods', { goods_id: rice.goods_id, is_on_sale: '', is_delete: 1 })).toMatchObject({ status: 0 })
   expect(names({ goods_sn: 'ys1001' })).toEqual([])
   expect(names({ goods_sn: 'ys1001', with_deleted: '1' })).toEqual(['东北长粒香大米'])
