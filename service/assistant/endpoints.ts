@@ -1,6 +1,6 @@
 import { clock } from '../core/clock'
-import { endpoint, found, pageOf, rows } from '../core/endpoints'
-import { required, text, whole } from '../core/fields'
+import { endpoint, found, rows } from '../core/endpoints'
+import { id, required, text, whole } from '../core/fields'
 import { workbenchFigures } from '../home/figures'
 import { answer } from './answers'
 import { ChatMessages } from './tables'
@@ -10,12 +10,13 @@ export default {
     const { records, account } = call
     const say = (type: 0 | 1, said: string) =>
       records.add(ChatMessages, { user_id: account.user_id, type, content: said, add_time: clock.now() })
-    say(1, content)
-    return found(say(0, answer(content, workbenchFigures(call), leads > 0)))
+    const { id: question_id } = say(1, content)
+    return found({ ...say(0, answer(content, workbenchFigures(call), leads > 0)), question_id })
   }),
 
-  /** The newest page first; within it the messages stand in their order. */
-  '/api/index/ai_chat_log': endpoint({ page: whole() }, ({ page }, { records, account }) =>
-    rows(records.find(ChatMessages, { where: { user_id: account.user_id }, ...pageOf(page, 20) }).toReversed()),
-  ),
+  /** The last messages, or the last ones before a given one, in their order. */
+  '/api/index/ai_chat_log': endpoint({ before: id() }, ({ before }, { records, account }) => {
+    const where = { user_id: account.user_id, id: { below: before || undefined } }
+    return rows(records.find(ChatMessages, { where, limit: 20 }).toReversed())
+  }),
 }

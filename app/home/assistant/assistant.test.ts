@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { runStep, topPage } from '@/app/platform/page-stack'
 import { openApp, path, seen, tap, type } from '@/app/testing/app'
 
 test('the assistant answers with figures, leads to functions and keeps the talk', async () => {
@@ -18,6 +19,9 @@ test('the assistant answers with figures, leads to functions and keeps the talk'
   await tap('发送')
   await tap('确定')
   expect(document.querySelector<HTMLInputElement>('.ask')!.value).toBe('库存')
+  // What was asked meanwhile is not told twice.
+  await Promise.all(runStep(topPage(), 'pullDown'))
+  expect(seen().split('在哪里开单？')).toHaveLength(2)
   await restart('pages/Ai/Ai')
   expect(seen()).toContain('在哪里切换门店<b>？')
   expect(path()).toBe('pages/Ai/Ai')
