@@ -32,7 +32,19 @@ export default defineConfig({
   root: 'app',
   plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, compressed],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
-  build: { outDir: '../dist/app', emptyOutDir: true, target: 'es2022', reportCompressedSize: false },
+  build: {
+    outDir: '../dist/app',
+    emptyOutDir: true,
+    target: 'es2022',
+    reportCompressedSize: false,
+    // What every screen stands on comes in one file: a phone asks for few files at a time. `main.ts` cannot be part of it, as it
+    // waits for the first screen.
+    rolldownOptions: {
+      output: {
+        codeSplitting: { groups: [{ name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|picture)\/)/ }] },
+      },
+    },
+  },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, 'http://127.0.0.1:8080'])) },
   test: {
     root,
