@@ -151,9 +151,26 @@ test('goods are scanned into an order', async () => {
   await tap('扫码')
   await tap('扫码')
   expect(seen()).toContain('合计 1 种 2 件')
+  await tap(goods!.goods_name)
+  document.querySelector<HTMLElement>('[role=switch]')!.click()
+  await tap('扫码')
+  expect(seen()).toContain('合计 2 种 3 件')
   code = 'unknown'
   await tap('扫码')
   expect(toastText()).toBe('没有找到商品 unknown')
+})
+
+test('scanned goods replace no line whose goods were to be others', async () => {
+  const app = await openApp()
+  const [goods] = app.ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data
+  const { id } = storedOrder(app, { is_plan: 1, wid: goods!.wid })
+  replaceDevice({ scan: async () => goods!.goods_sn })
+  await app.open(`${PLANS}/edit_offline_plan/edit_offline_plan`, { order_information_index: id })
+  await tap('#1')
+  await tap('选择其他商品')
+  await tap('返回')
+  await tap('扫码')
+  expect(seen()).toContain('合计 3 种')
 })
 
 test('a customer is added at the counter and stands ready to be chosen', async () => {
