@@ -28,6 +28,9 @@ const noIconFont: Plugin = {
   load: (id) => (id.includes('/vant/es/icon/index.css') ? '' : undefined),
 }
 
+/** where `npm run dev` has the service */
+const service = `http://127.0.0.1:${process.env.PORT || 8080}`
+
 export default defineConfig({
   root: 'app',
   plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, compressed],
@@ -37,15 +40,20 @@ export default defineConfig({
     emptyOutDir: true,
     target: 'es2022',
     reportCompressedSize: false,
-    // What every screen stands on comes in one file: a phone asks for few files at a time. `main.ts` cannot be part of it, as it
-    // waits for the first screen.
+    // A phone asks for few files at a time, so what every screen stands on comes in one, and what many lists and forms share
+    // in another. `main.ts` cannot be part of them, as it waits for the first screen.
     rolldownOptions: {
       output: {
-        codeSplitting: { groups: [{ name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|picture)\/)/ }] },
+        codeSplitting: {
+          groups: [
+            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|picture)\/)/, priority: 1 },
+            { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 10 },
+          ],
+        },
       },
     },
   },
-  server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, 'http://127.0.0.1:8080'])) },
+  server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, service])) },
   test: {
     root,
     environment: 'happy-dom',

@@ -4,5 +4,6 @@ import { buildIfOld, installPackages, root } from './ready.mjs'
 
 installPackages()
 buildIfOld()
-spawn('npx', ['vite'], { cwd: root, stdio: 'inherit' })
+const vite = spawn('node_modules/.bin/vite', { cwd: root, stdio: 'inherit' })
+process.once('exit', () => vite.kill())
 await import('../dist/service/main.js')
