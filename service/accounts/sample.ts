@@ -2,7 +2,7 @@ import type { Sample } from '../core/sample'
 import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
 
-export const order = 15
+export const order = 55
 
 /** A second shop of the same owner, so that there is one to switch to. */
 export function make({ records, service }: Sample) {
