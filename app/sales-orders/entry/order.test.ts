@@ -73,6 +73,10 @@ test('a gift is free until it is taken back', () => {
   expect(line).toMatchObject({ isgift: 1, unit_price: '0' })
   giveAway(line, 0)
   expect(line).toMatchObject({ isgift: 0, unit_price: '9.90' })
+
+  const stored = { ...line, isgift: 1 as const, unit_price: '0', sold_at: undefined }
+  giveAway(stored, 0)
+  expect(stored.unit_price).toBe('')
 })
 
 test('a plan that is owed or paid by money order is sent back as it came', () => {

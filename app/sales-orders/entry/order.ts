@@ -99,10 +99,10 @@ export const lineFromStock = (row: StockRow, kind: FormKind): OrderLine => ({
   isgift: 0,
 })
 
-/** A gift costs nothing. Taken back, it has its former price again. */
+/** A gift costs nothing. Taken back, it has its former price again; where nobody knows that any more, it wants one. */
 export function giveAway(line: OrderLine, isgift: 0 | 1) {
-  const { unit_price, sold_at } = line
-  Object.assign(line, { isgift, sold_at: unit_price, unit_price: isgift ? '0' : (sold_at ?? unit_price) })
+  const { unit_price, sold_at = toFen(unit_price) ? unit_price : '' } = line
+  Object.assign(line, { isgift, sold_at: unit_price, unit_price: isgift ? '0' : sold_at })
 }
 
 /** Other goods take a line's place. What was typed about the line stays, its batch belonged to the former goods. */
