@@ -47,7 +47,7 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|picture)\/)/, priority: 1 },
-            { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 10 },
+            { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 5 },
           ],
         },
       },
