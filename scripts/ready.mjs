@@ -20,7 +20,7 @@ export function installPackages() {
 }
 
 export function buildIfOld() {
-  const built = changed(join(root, 'dist/service/main.js'))
+  const built = Math.min(...['app/index.html', 'service/main.js'].map((file) => changed(join(root, 'dist', file))))
   const sources = ['app', 'service', 'contract'].flatMap((room) =>
     readdirSync(join(root, room), { recursive: true }).map((file) => join(root, room, file)),
   )
