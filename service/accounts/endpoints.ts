@@ -8,17 +8,20 @@ export default {
   '/api/index/login': openEndpoint(
     { user_name: required(text(), '账号'), password: required(text(), '密码') },
     ({ user_name, password }, { service }) => {
+      // One person may have several shops: the one last used opens.
       const fitting = (where: Where) =>
         service.store
           .everywhere()
           .find(Accounts, { where: { ...where, is_enabled: 1 } })
           .filter((account) => isPassword(password, account.password))
-      // One person may have several shops under one number: the one last used opens.
-      const [own] = fitting({ mobile_phone: user_name }).sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+          .sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+      const [account] = fitting({ mobile_phone: user_name })
+      if (account) return found(signInRecord(service.store, account.user_id))
+      const [named, ...others] = fitting({ user_name })
+      if (!named) return refuse('账号或密码不正确')
       // Two companies may have people of one name, and even of one password. Neither may see the other's company.
-      const named = own ? [own] : fitting({ user_name })
-      if (named.length > 1) refuse('有多个同名账号，请用手机号登录')
-      return named[0] ? found(signInRecord(service.store, named[0].user_id)) : refuse('账号或密码不正确')
+      if (others.some(({ person }) => person !== named.person)) refuse('有多个同名账号，请用手机号登录')
+      return found(signInRecord(service.store, named.user_id))
     },
   ),
 
