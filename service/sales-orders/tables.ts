@@ -84,6 +84,8 @@ export const SalesOrders = kind<SalesOrder>('sales_orders', {
     ['customer_id', 'add_time'],
     ['customer_id', 'order_status', 'add_time'],
     ['customer_id', 'open'],
+    // with all that the figures of a day or month add up
+    ['order_status', 'add_time', 'order_amount', 'customer_id'],
     // with the texts that a search reads, so that it need not open every order
     ['add_time', 'order_sn', 'customer_name', 'goods_names'],
   ],
