@@ -40,7 +40,7 @@ export default {
       name: '待发货订单',
       counter: 'wait_send',
       children: [
-        { name: '线下订单', path: '/pages7-business/business_management/offline_order/offline_order' },
+        { name: '线下订单', path: '/pages7-business/business_management/offline_order/offline_order?tab=1' },
         { name: '线上订单', path: '/pages7-business/business_management/online_order/online_order' },
       ],
     },

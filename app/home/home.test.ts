@@ -39,6 +39,9 @@ test('the badge sums what waits; the function tree spreads it over its fixed pla
     count.parentElement!.textContent!.replaceAll(' ', ''),
   )
   expect(counted).toEqual(['消息审批6', '审批4', '通知2', '订单会员144'])
+
+  for (const name of ['订单会员', '待发货订单', '线下订单']) await tap(name)
+  expect(document.querySelector('[aria-selected=true]')!.textContent).toContain('待发货')
 })
 
 test('a late answer changes nothing: neither an overtaken one nor that of the former account', async () => {
