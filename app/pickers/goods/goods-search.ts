@@ -65,6 +65,8 @@ export interface GoodsSource<T extends FoundGoods> {
   facts(row: T): GoodsFacts
   /** what the code of a product or document is called here */
   codeCaption?: string
+  /** where more goods come from, told when none were found */
+  origin?: string
   /** there are no pages: one reply carries every row */
   whole?: boolean
 }
