@@ -3,7 +3,8 @@ import type { ReplyEnvelope } from '@/contract/envelope'
 import { Service } from '../core/service'
 import { Accounts, Companies } from '../core/session'
 import { addCustomer } from '../customers/register'
-import { furnishCompanies, openCompany } from './companies'
+import { openCompany } from './companies'
+import { furnishCompanies } from './furnishing'
 
 const founder = { user_name: '何芽', mobile_phone: '13911112222' }
 
