@@ -107,11 +107,6 @@ function takeBack(call: Booking, { order_id, line_id, quantity, amount, back_typ
   if (amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，不能退还现款`)
   const settled = order.settled - amount
   bookArrears(call, customer_id, amount, { reason: '退还现款', bill_sn })
-  payInto(
-    call,
-    { order_sn: bill_sn, cash_way: cash_way || '1', pay_account: account || (cash_way === '3' ? '' : '现金') },
-    -amount,
-    '销售退货退款',
-  )
+  payInto(call, { order_sn: bill_sn, cash_way, pay_account: account }, -amount, '销售退货退款')
   records.change(SalesOrders, order_id, { returned, settled, open: openOf({ ...order, returned, settled }) })
 }

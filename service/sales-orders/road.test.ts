@@ -31,9 +31,9 @@ test('an order walks its road once: stock leaves when it ships, the customer owe
   expect(ask('/api/order/del', { id }).status).toBe(-1)
 })
 
-test('an order that is paid at once fills the till and leaves no debt', () => {
+test.each(['现金', ''])('an order that is paid at once fills the till and leaves no debt: account "%s"', (pay_account) => {
   const before = till()
-  const { id } = order({ cash_type: 1, cash_way: '1', pay_account: '现金' })
+  const { id } = order({ cash_type: 1, cash_way: '1', pay_account })
   ask('/api/finance/offline_audit', { id, status: '2' })
   expect([customer().arrears, till() - before, detail(id).pay_type, detail(id).confirm_pay]).toEqual([0, 2525, '现金', 1])
 })

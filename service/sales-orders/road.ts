@@ -61,14 +61,14 @@ export function unbookSale(call: Booking, order: SalesOrder): SalesOrder {
 export const openOf = ({ order_status, order_amount, settled, returned }: SalesOrder) =>
   order_status < 2 ? 0 : Math.max(0, order_amount - settled - returned)
 
-/** Books money on the account that a document names. A money order lies in none. */
+/** Books money on the account that a document names, cash without a name in the till. A money order lies in none. */
 export function payInto(
   call: Booking,
   { cash_way, pay_account, order_sn: bill_sn }: { cash_way: string; pay_account: string; order_sn: string },
   amount: number,
   reason: string,
 ) {
-  const account = cash_way === '2' ? undefined : accountNamed(call.records, pay_account)
+  const account = cash_way === '2' ? undefined : accountNamed(call.records, pay_account || (cash_way === '3' ? '' : '现金'))
   if (account) bookMoney(call, account.id, amount, { reason, bill_sn })
 }
 
