@@ -1,4 +1,5 @@
 import { mirrorAddress, openAddress, openedAddress } from './platform/address'
+import { runStep, TABS, topPage } from './platform/page-stack'
 import { Unanswered } from './shell/request'
 import { followOtherTabs } from './shell/store'
 import { enter, start } from './start'
@@ -11,3 +12,8 @@ const visit = () => enter(openedAddress(), openAddress)
 mirrorAddress(visit)
 await start(document.getElementById('app')!, visit)
 followOtherTabs()
+
+// Whoever takes the phone out of the pocket again sees today's figures, not those of yesterday evening.
+document.addEventListener('visibilitychange', () => {
+  if (!document.hidden && navigator.onLine && topPage()?.path === TABS[0]) runStep(topPage(), 'show')
+})
