@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { StockRow } from '../warehouses/tables'
 import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
-import { SalesOrders } from './tables'
+import { EquipmentWarranties, SalesOrders } from './tables'
 
 const sold = (row: StockRow, quantity: number | string, price: number | string, rest = '') =>
   `${row.gid}_${quantity}_100_${row.goods_attr}_x__${row.id}_${price}_0_0${rest}`
@@ -70,6 +70,13 @@ test('the same order sent twice is one order', () => {
   expect(order().id).toBe(order().id)
   order({ address: '别处' })
   expect(records.count(SalesOrders, { customer_id: customerid })).toBe(2)
+})
+
+test('a warranty number is noted once, however often it is sent', () => {
+  const warranty = { oog_id: detail(order().id).goods_info[0]!.id, warranty_sn: 'A-1', end_time: '两年' }
+  const add = (fields: object = {}) => ask('/api/after_sale/add_warranty', { ...warranty, ...fields }).status
+  expect([add(), add(), add({ end_time: '三年' }), add({ warranty_sn: '' })]).toEqual([1, 1, -1, -1])
+  expect(records.count(EquipmentWarranties, { oog_id: warranty.oog_id })).toBe(1)
 })
 
 test('an edit keeps, changes, adds and removes lines, and what it does not send', () => {

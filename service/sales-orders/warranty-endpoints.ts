@@ -9,7 +9,9 @@ export default {
     { oog_id: id('商品'), warranty_sn: required(text('编号', { max: 100 }), '编号'), end_time: text('保修截止时长', { max: 100 }) },
     ({ oog_id, warranty_sn, end_time }, { records }) => {
       const line = records.get(SalesLines, oog_id) ?? refuse('没有找到这个商品')
-      if (records.first(EquipmentWarranties, { oog_id, warranty_sn })) refuse('这个编号已经登记过')
+      const known = records.first(EquipmentWarranties, { oog_id, warranty_sn })
+      // The same once more is a second tap.
+      if (known) return known.end_time === end_time ? done('登记成功') : refuse('这个编号已经登记过')
       const order = orderOf(records, line.order_id)
       records.add(EquipmentWarranties, {
         oog_id,
