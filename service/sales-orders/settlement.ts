@@ -21,7 +21,10 @@ export interface SettledDocument {
 
 export interface SettledKind {
   type: SettledType
-  /** what the customer has open, the oldest first */
+  /**
+   * What the customer has open, the oldest first. Orders and return bills are told apart by their ids too: bills start from a
+   * `firstId` of their own.
+   */
   open(call: Booking, customer_id: number): OpenDocument[]
   find(call: Booking, id: number): SettledDocument | undefined
   hold(call: Booking, id: number, receipt_id: number): void
