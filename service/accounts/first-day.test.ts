@@ -3,6 +3,7 @@ import type { ReplyEnvelope } from '@/contract/envelope'
 import { Service } from '../core/service'
 import { Accounts, Companies } from '../core/session'
 import { addCustomer } from '../customers/register'
+import { moveStock } from '../warehouses/stock'
 import { openCompany } from './companies'
 import { furnishCompanies } from './furnishing'
 
@@ -23,14 +24,16 @@ test.each([
 ])('%s writes, passes and ships its first order', (_, open) => {
   const service = new Service({ log: (line) => console.error(line) })
   const records = service.store.company(open(service))
-  const app_token = service.sessions.open(records.first(Accounts)!.user_id)
+  const account = records.first(Accounts)!
+  const app_token = service.sessions.open(account.user_id)
   const ask = <T = Record<string, never>[]>(path: string, fields = {}) => {
     const reply = service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
     expect(reply).not.toMatchObject({ status: -1 })
     return reply.data
   }
-  const { goods_id } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', { goods_name: '大米', shop_price: '46', w_number: '20' })
+  const { goods_id } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', { goods_name: '大米', shop_price: '46' })
   const [stock] = ask<{ id: number; goods_attr: number }[]>('/api/order/search_swg_goods', { page: 1 })
+  moveStock({ records, account }, { stock_id: stock!.id, quantity: 20, bill_type: 5, bill_id: 0, bill_sn: 'CP1' })
   const [points] = ask<{ shipping_list: { shipping_id: number }[] }[]>('/api/order/get_shipping_type')
   const [titles] = ask<{ marke_list: { marke: string }[] }[]>('/api/shop/bill_list', { bill_type_id: '4' })
   const { id } = ask<{ id: number }>('/api/order/add', {

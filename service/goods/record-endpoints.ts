@@ -2,12 +2,9 @@
 import { GOODS_TYPES, GRADE_PRICE_KEYS, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { type Call, done, endpoint, found, rows } from '../core/endpoints'
+import { done, endpoint, found, rows } from '../core/endpoints'
 import { day, type Field, id, ids, longText, money, oneOf, optional, records as listOf, refuse, required, text } from '../core/fields'
-import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
-import { receiveStock } from '../warehouses/stock'
-import { Warehouses } from '../warehouses/tables'
 import { setMainPicture } from './album'
 import { addGoods } from './new-goods'
 import { goodsRow, specificationRows, stockOf } from './rows'
@@ -96,16 +93,6 @@ function goodsOf(records: Records, goods_id: number): Goods {
   return goods && goods.is_delete !== GONE ? goods : refuse('商品不存在')
 }
 
-/** What lies in the main warehouse of an item that had no stock yet. */
-function receiveFirst(call: Call, { goods_id, goods_name, in_price }: Goods, quantity: number) {
-  const { records } = call
-  if (stockOf(call, { gid: goods_id })) refuse(`${goods_name}已有库存，不能在这里修改`)
-  const { goods_attr_id: goods_attr } = records.first(Variants, { goods_id, attr_value: '' }) ?? refuse('有规格的商品不能在这里填写库存')
-  const { w_id: wid } = records.first(Warehouses, { ismain: 1 }) ?? refuse('还没有总仓')
-  const bill = { bill_type: 5 as const, bill_id: 0, bill_sn: nextNumber(records, 'CP') }
-  receiveStock(call, { wid, gid: goods_id, goods_attr, quantity, price: in_price || undefined, ...bill })
-}
-
 export default {
   '/api/goods/goods_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
     const goods = goodsOf(records, goods_id)
@@ -129,10 +116,8 @@ export default {
       ...gradePrices,
       supplier_cat_id: optional(ids('店内分类')),
       goods_thumb: optional(text('商品图片')),
-      w_number: count('实际库存'),
     },
-    ({ goods_id, goods_thumb, supplier_cat_id, w_number, ...sent }, call) => {
-      const { records } = call
+    ({ goods_id, goods_thumb, supplier_cat_id, ...sent }, { records }) => {
       const before = goods_id ? goodsOf(records, goods_id) : undefined
       refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
       const prices = GRADE_PRICE_KEYS.map((key, at) => sent[key] ?? before?.grade_prices[at] ?? 0)
@@ -144,7 +129,6 @@ export default {
 
       const saved = before ? records.change(GoodsItems, goods_id, changes)! : addGoods(records, { ...changes, goods_name: sent.goods_name })
       if (goods_thumb !== undefined) setMainPicture(records, saved.goods_id, goods_thumb)
-      if (w_number) receiveFirst(call, saved, w_number)
       return done(before ? '修改成功' : '添加成功', 1, { goods_id: saved.goods_id })
     },
   ),

@@ -32,10 +32,8 @@ export function moveStock({ records, account }: Pick<Call, 'records' | 'account'
   const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
   const balance = addNumbers(row.goods_number, quantity)
   if (quantity < 0 && balance < 0) {
-    const { goods_name = '', goods_type } = records.get(GoodsItems, row.gid) ?? {}
-    // The form of goods that lie nowhere takes their first stock.
-    const first = !goods_type && !records.sum(StockRows, 'goods_number', { gid: row.gid })
-    refuse(`${goods_name}库存不足，现有${plainNumber(row.goods_number)}${first ? '，请先在商品的“编辑信息”里填写实际库存' : ''}`)
+    const { goods_name = '' } = records.get(GoodsItems, row.gid) ?? {}
+    refuse(`${goods_name}库存不足，现有${plainNumber(row.goods_number)}`)
   }
   records.change(StockRows, stock_id, { goods_number: balance })
   const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined

@@ -29,8 +29,6 @@ const NEW_GOODS = {
   is_alone_sale: '1',
   is_shipping: '0',
   goods_number: '',
-  /** what lies in the warehouse, to be told once: later it moves with documents */
-  w_number: '',
   warn_number: '',
   buymax: '',
   buymax_start_date: '',
@@ -59,7 +57,7 @@ export type TextField = { [K in keyof GoodsForm]: GoodsForm[K] extends string ? 
 export function formOf(record?: GoodsRecord): GoodsForm {
   if (!record) return { ...NEW_GOODS }
   const stored = Object.fromEntries(Object.keys(NEW_GOODS).map((key) => [key, String(record[key as keyof GoodsRecord] ?? '')]))
-  return { ...(stored as unknown as GoodsForm), goods_type: record.goods_type, w_number: '' }
+  return { ...(stored as unknown as GoodsForm), goods_type: record.goods_type }
 }
 
 /** A price that holds from a quantity on. */
