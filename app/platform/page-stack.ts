@@ -137,13 +137,19 @@ export async function redirectTo(path: string, query?: Record<string, unknown>) 
   await open(address(path, query), (page) => show([...pages.stack.slice(0, -1), page]))
 }
 
+/** The tabs behind the present one begin anew when they are opened next. */
+export function closeOtherTabs() {
+  const [kept, gone] = [true, false].map((present) => pages.tabs.filter((tab) => pages.stack.includes(tab) === present))
+  pages.tabs = kept!
+  for (const tab of gone!) runStep(tab, 'unload')
+}
+
 /** Closes all pages, with everything that waits above them, and starts again with one. */
 export async function reLaunch(path: string, query?: Record<string, unknown>) {
   await open(address(path, query), (page) => {
     closeDialogs()
-    const tabs = pages.tabs
+    closeOtherTabs()
     pages.tabs = TABS.includes(page.path) ? [page] : []
-    for (const tab of tabs) if (!pages.stack.includes(tab)) runStep(tab, 'unload')
     show([page])
   })
 }

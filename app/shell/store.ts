@@ -2,7 +2,7 @@
 import { reactive } from 'vue'
 import { readNumber } from '@/contract/money'
 import { storage } from '@/app/platform/device'
-import { reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
+import { closeOtherTabs, reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -82,6 +82,8 @@ export function takeOver(record: AccountRecord | undefined): boolean {
   storage.set('suppId', record.supplier_id)
   storage.set('supplierbalance', record.supplier_balance)
   login({ token: record.app_token, user_info: record })
+  // They show what belongs to the former account, such as its talk with the assistant.
+  closeOtherTabs()
   return true
 }
 
