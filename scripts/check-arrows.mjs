@@ -1,4 +1,5 @@
 // Imports between the rooms of the house point one way. This names every import that does not.
+// Styles stay for as long as the app runs: this also names each class that an area styles and another place uses.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -34,6 +35,29 @@ for (const file of files) {
     if (reason) {
       faults++
       console.error(`${file} imports ${path}: ${reason}`)
+    }
+  }
+}
+
+/** class → the area that styles it wherever it stands */
+const styled = new Map()
+const screens = files
+  .filter((file) => file.endsWith('.vue'))
+  .map((file) => {
+    const [markup, style = ''] = readFileSync(join(root, file), 'utf8').split(/<style(?= scoped|>)/)
+    return { file, area: file.split('/')[1], markup, style: style.startsWith('>') ? style : '' }
+  })
+for (const { file, area, style } of screens) {
+  if (SHARED.includes(area)) continue
+  for (const [, name] of style.matchAll(/^\.([\w-]+)(?= \{|[:,])/gm)) styled.set(name, { file, area })
+}
+for (const { file, area, markup } of screens) {
+  for (const [, names] of markup.matchAll(/class="([^"]*)"/g)) {
+    for (const name of new Set(names.match(/[\w-]+/g))) {
+      const owner = styled.get(name)
+      if (!owner || owner.area === area) continue
+      faults++
+      console.error(`${file} uses the class ${name}, which ${owner.file} styles everywhere: rename one of them`)
     }
   }
 }
