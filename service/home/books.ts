@@ -6,6 +6,8 @@ import { StockRows } from '../warehouses/tables'
 import type { AreaFigures } from './figures'
 
 const owing = { arrears: { above: 0 } }
+/** Said though nothing else counts: so the sums are read from an index alone. */
+const inStock = { goods_number: { above: 0 } }
 
 export const books: AreaFigures = ({ records }, { month }) => {
   const money = (party: MoneyEntry['party']) => records.sum(MoneyLedger, 'amount', { party, add_time: { from: month } })
@@ -17,7 +19,7 @@ export const books: AreaFigures = ({ records }, { month }) => {
     customer_arrears_money: records.sum(Customers, 'arrears', owing),
     customer_arrears_money_add: records.sum(CustomerLedger, 'amount', { add_time: { from: month }, amount: { above: 0 } }),
     suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
-    goods_w_total: records.sum(StockRows, 'goods_number'),
-    goods_total_price: records.sum(StockRows, 'goods_number', {}, 'cost_price'),
+    goods_w_total: records.sum(StockRows, 'goods_number', inStock),
+    goods_total_price: records.sum(StockRows, 'goods_number', inStock, 'cost_price'),
   }
 }
