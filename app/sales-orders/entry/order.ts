@@ -1,6 +1,6 @@
 // An order while it is written: its lines, what it still lacks, and the request that saves it.
 import type { StockRow } from '@/contract/goods'
-import { addNumbers, lineAmount, toFen } from '@/contract/money'
+import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
 
 /** add writes a new order, edit changes one, plan changes an order that is still a plan. */
@@ -112,6 +112,9 @@ export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
   if (isgift) giveAway(line, 1)
 }
 
+/** A price in its field: two decimals, or all that it has. */
+const priceField = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
+
 const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   key: ++lastKey,
   id: line.id,
@@ -125,7 +128,7 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   last_price: line.last_price,
   piece_number: String(line.goods_number),
   rate: String(line.zekou),
-  unit_price: String(line.shop_price),
+  unit_price: priceField(String(line.shop_price)),
   model: line.note,
   lot_number_id: line.instorage_log_id || '0',
   lot_number: line.goods_lot_number,
