@@ -38,7 +38,7 @@ export default {
         .map((each) => ({
           user_id: each.user_id,
           user_name: each.user_name,
-          supplier_name: service.store.company(0).get(Companies, (each as { company?: number }).company!)!.supplier_name,
+          supplier_name: service.store.company(0).get(Companies, each.company)!.supplier_name,
         })),
     )
   }),

@@ -49,7 +49,7 @@ export default {
 
   '/api/index/select_supplier': openEndpoint({ mobile_phone: mobile }, ({ mobile_phone }, { service, records }) => {
     const accounts = service.store.everywhere().find(Accounts, { where: { mobile_phone, is_enabled: 1 }, order: ['id'] })
-    const companies = new Set(accounts.map((account) => (account as { company?: number }).company!))
+    const companies = new Set(accounts.map(({ company }) => company))
     return found([...companies].map((supplier_id) => ({ supplier_id, supplier_name: records.get(Companies, supplier_id)!.supplier_name })))
   }),
 

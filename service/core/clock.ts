@@ -7,6 +7,8 @@ export const clock = {
   time: () => fixed ?? Date.now(),
   now: () => timeText(clock.time()),
   today: () => dateText(clock.time()),
+  /** Within the last minute: the same request again is a tap whose answer got lost. */
+  justNow: (time: string) => time > timeText(clock.time() - 60_000),
   at<R>(time: number, work: () => R): R {
     const before = fixed
     fixed = time

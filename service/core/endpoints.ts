@@ -14,6 +14,9 @@ export interface Call {
   origin: string
 }
 
+/** Who changes stock, debts or money, and in whose books. */
+export type Booking = Pick<Call, 'records' | 'account'>
+
 export interface Endpoint {
   fields: Fields
   /** answered without a sign-in; "guest" still turns away a token that is given and not valid */
@@ -53,3 +56,7 @@ export const done = (msg: string, status: 0 | 1 = 1, data: unknown = ''): ReplyE
 
 /** `limit` and `offset` of a page, counted from 1. */
 export const pageOf = (page: number, limit: number) => ({ limit, offset: (Math.max(page, 1) - 1) * limit })
+export type Page = ReturnType<typeof pageOf>
+
+/** The condition for the days from one to another, both of them included; an empty one sets no limit. */
+export const days = (from: string, to: string) => ({ from, to: to && `${to.slice(0, 10)} 23:59:59` })

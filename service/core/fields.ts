@@ -52,6 +52,14 @@ export const money =
   (value, name) =>
     toFen(number(label)(value, name))
 
+/** The same for an amount that cannot be below 0, such as a price. */
+export const price =
+  (label: string): Field<number> =>
+  (value, name) => {
+    const fen = money(label)(value, name)
+    return fen < 0 ? refuse(`${label}不能小于0`) : fen
+  }
+
 /** A day as "2026-12-26", or empty. */
 export const day =
   (label?: string): Field<string> =>
@@ -65,6 +73,9 @@ export const oneOf =
   <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
   (value, name) =>
     choices.find((choice) => choice === plain(value)) ?? refuse(`${label ?? name}不正确`)
+
+/** A mark that is on or off: "1" or "0". */
+export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
 
 /** A comma list of ids. */
 export const ids =
@@ -120,6 +131,10 @@ export const optional =
   <T>(field: Field<T>): Field<T | undefined> =>
   (value, name) =>
     value === undefined ? undefined : field(value, name)
+
+/** The fields that a request names, without those that `optional` left undefined. */
+export const given = <T extends object>(fields: T) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
 
 export interface SentFile {
   name: string

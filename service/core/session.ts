@@ -78,7 +78,7 @@ export class Sessions {
 
   find(token: string): Session | undefined {
     const opened = token && this.tokens.first(Tokens, { token: digest(token) })
-    const account = opened && (this.store.everywhere().get(Accounts, opened.user_id) as (Account & { company: number }) | undefined)
+    const account = opened && this.store.everywhere().get(Accounts, opened.user_id)
     if (!account || !account.is_enabled) return
     const { company, ...own } = account
     return { account: own, records: this.store.company(company) }
@@ -92,7 +92,7 @@ export class Sessions {
 
 /** What a sign-in and every switch of account hand to the app. */
 export function signInRecord(store: Store, user_id: number) {
-  const { company, user_name } = store.everywhere().get(Accounts, user_id) as Account & { company: number }
+  const { company, user_name } = store.everywhere().get(Accounts, user_id)!
   const { supplier_name, balance } = store.company(0).get(Companies, company)!
   store.company(company).change(Accounts, user_id, { last_login: clock.now() })
   return {

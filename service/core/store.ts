@@ -47,6 +47,9 @@ export interface Query {
   offset?: number
 }
 
+/** SQL for a column that holds a text, whatever its case. */
+export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`
+
 const TYPES = { whole: 'INTEGER', real: 'REAL', text: 'TEXT' }
 
 export class Store {
@@ -111,8 +114,8 @@ export class Store {
     return new Records(this, company)
   }
 
-  /** Reads across companies, for the moments before the company is known. */
-  everywhere(): Records {
+  /** Reads across companies, for the moments before the company is known. Each record names its own. */
+  everywhere(): Records<{ company: number }> {
     return new Records(this, undefined)
   }
 
@@ -124,7 +127,7 @@ export class Store {
 type Row = { id: number; company: number; data: string }
 
 /** Reads and writes the records of one company. */
-export class Records {
+export class Records<Also = unknown> {
   constructor(
     private readonly store: Store,
     readonly company: number | undefined,
@@ -138,7 +141,7 @@ export class Records {
     return { ...data, [kind.id]: Number(lastInsertRowid) } as T
   }
 
-  get<T extends object>(kind: Kind<T>, id: number): T | undefined {
+  get<T extends object>(kind: Kind<T>, id: number): (T & Also) | undefined {
     return this.first(kind, { id })
   }
 
@@ -156,11 +159,11 @@ export class Records {
     return this.store.statement(`DELETE FROM ${kind.name} WHERE ${condition}`).run(...values).changes > 0
   }
 
-  first<T extends object>(kind: Kind<T>, where: Where = {}, order?: string[]): T | undefined {
+  first<T extends object>(kind: Kind<T>, where: Where = {}, order?: string[]): (T & Also) | undefined {
     return this.find(kind, { where, order, limit: 1 })[0]
   }
 
-  find<T extends object>(kind: Kind<T>, { where = {}, order = ['-id'], limit = -1, offset = 0 }: Query = {}): T[] {
+  find<T extends object>(kind: Kind<T>, { where = {}, order = ['-id'], limit = -1, offset = 0 }: Query = {}): (T & Also)[] {
     const [condition, values] = this.condition(kind, where)
     const sorted = order.map((name) => (name.startsWith('-') ? `${this.column(kind, name.slice(1))} DESC` : this.column(kind, name)))
     const rows = this.store
@@ -226,7 +229,7 @@ export class Records {
           const [condition, given] = this.condition(among.kind, among.where)
           add(`${column} IN (SELECT ${this.column(among.kind, among.column)} FROM ${among.kind.name} WHERE ${condition})`, ...given)
         }
-        if (has) add(`instr(lower(${column}), lower(?)) > 0`, has)
+        if (has) add(holds(column), has)
       }
     }
     return [parts.join(' AND ') || '1', values]

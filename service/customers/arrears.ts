@@ -1,12 +1,12 @@
 // The one place where what a customer owes changes.
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { CustomerLedger, Customers } from './tables'
 
 /** Books an amount in fen on a customer: above 0 the debt grows, below 0 it shrinks. */
 export function bookArrears(
-  { records, account }: Pick<Call, 'records' | 'account'>,
+  { records, account }: Booking,
   customer_id: number,
   amount: number,
   { reason, bill_sn = '' }: { reason: string; bill_sn?: string },

@@ -1,7 +1,7 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
-import { type Field, id, ids, number, optional, refuse, text, whole } from '../core/fields'
+import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
@@ -114,7 +114,7 @@ export default {
       cat_id: optional(ids('客户分类')),
     },
     ({ customer_id, cat_id, ...sent }, { records }) => {
-      const fields = Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)) as Partial<Customer>
+      const fields = given(sent)
       const stored = customer_id ? (records.get(Customers, customer_id) ?? refuse('没有找到这个客户')) : undefined
       const { name = stored?.name, c_rank_id, salesman_id } = fields
       if (!name) return refuse('请输入客户名称')

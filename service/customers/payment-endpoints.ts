@@ -1,5 +1,4 @@
 import { yuan } from '@/contract/money'
-import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { id, money, refuse, required, text, whole } from '../core/fields'
@@ -7,8 +6,6 @@ import { nextNumber } from '../core/numbers'
 import { accountNamed, bookMoney } from '../finance/money'
 import { bookArrears } from './arrears'
 import { CustomerLedger, CustomerPayments, Customers } from './tables'
-
-const REPEAT = 60_000
 
 export default {
   '/api/custom/pay': endpoint(
@@ -31,7 +28,7 @@ export default {
       const last = records.first(CustomerPayments, { customer_id })
       const same = last && Object.entries(payment).every(([name, value]) => last[name as keyof typeof payment] === value)
       // A second booking within a minute is a tap whose answer got lost.
-      if (same && last.add_time > timeText(clock.time() - REPEAT)) refuse('这笔付款刚刚已经保存')
+      if (same && clock.justNow(last.add_time)) refuse('这笔付款刚刚已经保存')
 
       const payment_sn = nextNumber(records, 'SK')
       records.add(CustomerPayments, { ...payment, payment_sn, add_time: clock.now() })

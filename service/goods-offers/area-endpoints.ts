@@ -3,6 +3,7 @@ import type { AreaGoods } from '@/contract/goods-lists'
 import { type Call, endpoint, pageOf, rows } from '../core/endpoints'
 import { id, text, whole } from '../core/fields'
 import { Companies } from '../core/session'
+import { holds } from '../core/store'
 import { Brands, GoodsItems } from '../goods/tables'
 import { type Warehouse, Warehouses } from '../warehouses/tables'
 
@@ -12,7 +13,7 @@ const cityOf = ({ region }: Pick<Warehouse, 'region'>) => region.split(',')[1]
 function neighbours({ records, service }: Call) {
   const own = records.first(Warehouses, { ismain: 1 })
   if (!own || !cityOf(own)) return []
-  const main = service.store.everywhere().find(Warehouses, { where: { ismain: 1 }, order: ['id'] }) as (Warehouse & { company: number })[]
+  const main = service.store.everywhere().find(Warehouses, { where: { ismain: 1 }, order: ['id'] })
   return main
     .filter((each) => each.company !== records.company && cityOf(each) === cityOf(own))
     .map(({ company, phone, region_name, region_address }) => ({
@@ -46,12 +47,9 @@ export default {
         const { brand_name = '' } = call.records.get(Brands, brand_id) ?? {}
         add('goods.brand_id IN (SELECT id FROM brands WHERE brand_name = ?)', brand_name)
       }
-      if (goods_name) add('instr(lower(goods.goods_name), lower(?)) > 0', goods_name)
+      if (goods_name) add(holds('goods.goods_name'), goods_name)
       if (goods_attr)
-        add(
-          'EXISTS (SELECT 1 FROM variants WHERE company = goods.company AND goods_id = goods.id AND instr(lower(attr_value), lower(?)) > 0)',
-          goods_attr,
-        )
+        add(`EXISTS (SELECT 1 FROM variants WHERE company = goods.company AND goods_id = goods.id AND ${holds('attr_value')})`, goods_attr)
       const { limit: size, offset } = pageOf(page, limit || 10)
       const ids = store
         .statement(`SELECT id FROM goods WHERE ${conditions.join(' AND ')} ORDER BY +id DESC LIMIT ? OFFSET ?`)
@@ -60,7 +58,7 @@ export default {
       const found = store.everywhere().find(GoodsItems, { where: { goods_id: ids } })
       return rows(
         found.map((goods): AreaGoods => {
-          const { supplier_name, tel, address } = merchants.get((goods as unknown as { company: number }).company)!
+          const { supplier_name, tel, address } = merchants.get(goods.company)!
           return { id: goods.goods_id, supplier_name, tel, goods_name: goods.goods_name, address }
         }),
       )

@@ -2,7 +2,7 @@
 import { BOOKING_KINDS, type GoodsBooking } from '@/contract/goods-lists'
 import { plainNumber } from '@/contract/money'
 import { clock } from '../core/clock'
-import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { days, done, endpoint, pageOf, rows } from '../core/endpoints'
 import { day, type Field, id, jsonRecords, number, refuse, required, text, whole } from '../core/fields'
 import { chosenGoods } from './goods'
 import { Bookings } from './tables'
@@ -31,7 +31,7 @@ export default {
             where: {
               goods_name: { has: goods_name },
               attr_value: { has: goods_attr_value },
-              booking_time: { from: start, to: end && `${end} 24` },
+              booking_time: days(start, end),
             },
             order: ['-booking_time', '-id'],
             ...pageOf(page, limit || 10),

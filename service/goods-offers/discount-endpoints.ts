@@ -2,17 +2,12 @@
 import type { DiscountGoods } from '@/contract/goods-lists'
 import { yuan } from '@/contract/money'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
-import { type Field, id, ids, jsonRecords, money, oneOf, refuse, required, text, whole } from '../core/fields'
+import { type Field, flag, id, ids, jsonRecords, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import { chosenGoods, findEntries } from './goods'
 import { Discounts } from './tables'
 
-const price: Field<number> = (value, name) => {
-  if (!text('折旧价')(value, name)) refuse('请填写折旧价')
-  const fen = money('折旧价')(value, name)
-  return fen < 0 ? refuse('折旧价不能小于0') : fen
-}
-const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
-const CHANGEABLE = { discount_price: price, is_show: flag }
+const reduced: Field<number> = (value, name) => (text('折旧价')(value, name) ? price('折旧价')(value, name) : refuse('请填写折旧价'))
+const CHANGEABLE = { discount_price: reduced, is_show: flag }
 
 export default {
   '/api/goods/goods_discount': endpoint(
@@ -50,7 +45,7 @@ export default {
     {
       goods_list: required(
         jsonRecords(
-          { goods_id: id(), goods_attr_id: id(), discount_price: price, is_show: flag, mark: text('折旧说明', { max: 100 }) },
+          { goods_id: id(), goods_attr_id: id(), discount_price: reduced, is_show: flag, mark: text('折旧说明', { max: 100 }) },
           '商品',
         ),
         '商品',

@@ -2,7 +2,7 @@
 import type { ExchangeGoods } from '@/contract/goods-lists'
 import { plainNumber } from '@/contract/money'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
-import { type Field, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '../core/fields'
+import { type Field, flag, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import { chosenGoods, findEntries } from './goods'
 import { Exchanges } from './tables'
 
@@ -10,7 +10,6 @@ const points: Field<number> = (value, name) => {
   const read = number('积分值')(value, name) ?? refuse('请填写积分值')
   return read < 0 ? refuse('积分值不能小于0') : read
 }
-const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
 const CHANGEABLE = { exchange_integral: points, is_exchange: flag, is_hot: flag }
 
 export default {

@@ -1,4 +1,5 @@
 // The goods to which the entries of the side lists point.
+import type { Page } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { GoodsItems, Variants } from '../goods/tables'
@@ -6,11 +7,6 @@ import { GoodsItems, Variants } from '../goods/tables'
 interface Pointer {
   goods_id: number
   goods_attr: number
-}
-
-interface Page {
-  limit: number
-  offset: number
 }
 
 /** Reads the goods of many entries at once. */

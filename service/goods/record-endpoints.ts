@@ -3,7 +3,21 @@ import { GOODS_TYPES, GRADE_PRICE_KEYS, VOLUME_UNITS, WEIGHT_UNITS } from '@/con
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, found, rows } from '../core/endpoints'
-import { day, type Field, id, ids, longText, money, oneOf, optional, records as listOf, refuse, required, text } from '../core/fields'
+import {
+  day,
+  type Field,
+  given,
+  id,
+  ids,
+  longText,
+  oneOf,
+  optional,
+  price,
+  records as listOf,
+  refuse,
+  required,
+  text,
+} from '../core/fields'
 import type { Records } from '../core/store'
 import { setMainPicture } from './album'
 import { addGoods } from './new-goods'
@@ -12,11 +26,7 @@ import { GONE, type Goods, GoodsItems, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
 
-const price = (label: string) =>
-  optional((value, name) => {
-    const fen = money(label)(value, name)
-    return fen < 0 ? refuse(`${label}不能小于0`) : fen
-  })
+const ownPrice = (label: string) => optional(price(label))
 
 /** A figure that may stay empty, kept as it was typed. */
 const figure = (label: string) =>
@@ -47,9 +57,9 @@ const record = {
   is_sbest: flag,
   is_shot: flag,
   is_on_sale: flag,
-  shop_price: price('零售价'),
-  in_price: price('进货价'),
-  market_price: price('市场价'),
+  shop_price: ownPrice('零售价'),
+  in_price: ownPrice('进货价'),
+  market_price: ownPrice('市场价'),
   unit: optional(text('基础单位', { max: 10 })),
   goods_weight: figure('重量'),
   weight_unit: optional(oneOf(['', ...WEIGHT_UNITS], '重量单位')),
@@ -75,13 +85,10 @@ const record = {
   promote_end_date: optional(day('促销结束日期')),
 }
 
-const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, price('星级客户价')])) as Record<
+const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, ownPrice('星级客户价')])) as Record<
   (typeof GRADE_PRICE_KEYS)[number],
-  ReturnType<typeof price>
+  ReturnType<typeof ownPrice>
 >
-
-const given = <T extends object>(fields: T) =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
 
 function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {
   const other = goods_sn ? records.first(GoodsItems, { goods_sn, id: { not: goods_id }, is_delete: { below: GONE } }) : undefined

@@ -1,7 +1,8 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
-import type { Call } from '../core/endpoints'
+import type { Call, Page } from '../core/endpoints'
+import { holds } from '../core/store'
 import { StockRows } from '../warehouses/tables'
 import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
 
@@ -23,11 +24,6 @@ export interface GoodsFilter {
   flags?: Record<string, string>
   goods_nature?: string
   deleted?: 'left out' | 'alone' | 'too'
-}
-
-interface Page {
-  limit: number
-  offset: number
 }
 
 /** The ids of a category and of all below it. */
@@ -53,7 +49,6 @@ class Conditions {
   }
 }
 
-const has = (column: string) => `instr(lower(${column}), lower(?)) > 0`
 const isOneOf = (column: string) => `${column} IN (SELECT value FROM json_each(?))`
 
 function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
@@ -74,14 +69,14 @@ function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
   }
   const { goods_name, goods_sn, merchant_number, goods_attr, product_sn } = filter
   if (goods_name) {
-    const named = `${has('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1`
+    const named = `${holds('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1`
     addOrCode(named, goods_name, goods_name, goods_name)
   }
-  if (goods_sn) addOrCode(has('goods.goods_sn'), goods_sn, goods_sn)
+  if (goods_sn) addOrCode(holds('goods.goods_sn'), goods_sn, goods_sn)
   // Goods without specifications have no barcode but their own code.
   if (merchant_number) addOrCode('goods.goods_sn = ?', merchant_number, merchant_number)
-  if (goods_attr) found.add(has('variants.attr_value'), goods_attr)
-  if (product_sn) found.add(has('variants.product_sn'), product_sn)
+  if (goods_attr) found.add(holds('variants.attr_value'), goods_attr)
+  if (product_sn) found.add(holds('variants.product_sn'), product_sn)
   if (filter.cat_id) found.add(isOneOf('goods.cat_id'), JSON.stringify(categoryBranch(call, filter.cat_id)))
   if (filter.brand_id) found.add('goods.brand_id = ?', filter.brand_id)
   for (const [flag, value] of Object.entries(filter.flags ?? {})) if (value) found.add(`goods.${flag} = ?`, Number(value))

@@ -1,9 +1,9 @@
 // The specifications of a goods item and their products: own codes, prices and hand-kept stock.
-import { plainNumber, toFen, yuan } from '@/contract/money'
+import { plainNumber, yuan } from '@/contract/money'
 import type { ProductRow } from '@/contract/goods'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, rows } from '../core/endpoints'
-import { type Field, id, jsonRecords, number, refuse, required, text } from '../core/fields'
+import { type Field, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
 import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
@@ -37,10 +37,6 @@ const figure =
     const read = number(label)(value, name) ?? 0
     return read >= 0 ? read : refuse(`${label}不能小于0`)
   }
-const price =
-  (label: string): Field<number> =>
-  (value, name) =>
-    toFen(figure(label)(value, name))
 
 const products = jsonRecords(
   {

@@ -3,12 +3,12 @@
 import { yuan } from '@/contract/money'
 import { endpoint, rows } from '../core/endpoints'
 import { day, id, text } from '../core/fields'
+import { holds } from '../core/store'
 import { withGoods } from '../goods/search'
 import { GoodsLots, StockRows } from '../warehouses/tables'
 
 /** One reply carries everything; more than this is a search that wants another word. */
 const MOST = 500
-const has = (what: string) => `instr(lower(${what}), lower(?)) > 0`
 
 export default {
   '/api/beginning/search_back_goods': endpoint(
@@ -16,10 +16,10 @@ export default {
     (sent, { records, service }) => {
       const tests: [sql: string, wanted: string | number][] = [
         ['goods.suppliers_id = ?', sent.suppliers_id],
-        [has('goods.goods_name'), sent.goods_name],
-        [has('variants.attr_value'), sent.goods_attr],
+        [holds('goods.goods_name'), sent.goods_name],
+        [holds('variants.attr_value'), sent.goods_attr],
         ['lot.wid = ?', sent.w_id],
-        [has(`json_extract(lot.data, '$.goods_lot_number')`), sent.order_sn],
+        [holds(`json_extract(lot.data, '$.goods_lot_number')`), sent.order_sn],
         [`json_extract(lot.data, '$.add_time') >= ?`, sent.add_time],
         [`json_extract(lot.data, '$.add_time') <= ?`, sent.end_time && `${sent.end_time} 23:59:59`],
       ]

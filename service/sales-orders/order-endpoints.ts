@@ -1,7 +1,7 @@
 import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
-import { id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
+import { days, done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { given, id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
@@ -49,7 +49,7 @@ export default {
       const where = {
         order_status: order_status ? Number(order_status) : undefined,
         customer_id: customerid || undefined,
-        add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
+        add_time: days(start_time, end_time),
         // one field of the list looks for all three
         any: [{ goods_names: { has: goods_name } }, { customer_name: { has: goods_name } }, { order_sn: { has: goods_name } }],
       }
@@ -74,7 +74,7 @@ export default {
       note: optional(text('备注')),
     },
     ({ id: order_id, ...sent }, call) => {
-      shipOrder(call, order_id, Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)))
+      shipOrder(call, order_id, given(sent))
       return done('发货成功')
     },
   ),

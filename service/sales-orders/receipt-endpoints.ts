@@ -1,7 +1,7 @@
 import { toFen, yuan } from '@/contract/money'
 import { RECEIPT_KINDS, type ReceiptFormLine, type ReceiptRow, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { days, done, endpoint, found, pageOf, rows } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, text, whole } from '../core/fields'
 import { Customers } from '../customers/tables'
 import { decideReceipt, reverseReceipt, saveReceipt } from './receipts'
@@ -100,7 +100,7 @@ export default {
       const where = {
         customer_id: customer_id || undefined,
         status: status ? Number(status) : undefined,
-        add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
+        add_time: days(start_time, end_time),
       }
       return rows(records.find(ReceiptForms, { where, ...pageOf(page, limit || 10) }).map(receiptRow))
     },

@@ -1,7 +1,7 @@
 // Receipt forms: money from a customer, spread over open documents. Nothing is booked before finance has passed the form.
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
@@ -12,7 +12,6 @@ import { PayAccounts } from '../finance/tables'
 import { settledKind } from './settlement'
 import { type ReceiptForm, ReceiptForms, type ReceiptLine } from './tables'
 
-type Booking = Pick<Call, 'records' | 'account'>
 export type SentReceipt = Pick<ReceiptForm, 'bill_type' | 'pay_type' | 'pay_name' | 'note' | 'zekou' | 'zekou_price'> & {
   customer_id: number
   lines: Pick<ReceiptLine, 'type' | 'id' | 'amount'>[]

@@ -1,9 +1,8 @@
 // Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
 import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
-import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
@@ -12,10 +11,6 @@ import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
 import { openOf, orderOf, payInto } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
-
-type Booking = Pick<Call, 'records' | 'account'>
-
-const REPEAT = 60_000
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
 function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remarke: string) {
@@ -43,7 +38,7 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   const last = records.first(LineReturns, { line_id: line.id })
   const same = last && Object.entries(request).every(([field, value]) => last[field as keyof typeof request] === value)
   // A second request within a minute is a tap whose answer got lost.
-  if (same && !last.status && last.add_time > timeText(clock.time() - REPEAT)) refuse('这次退货刚刚已经提交')
+  if (same && !last.status && clock.justNow(last.add_time)) refuse('这次退货刚刚已经提交')
 
   records.add(LineReturns, {
     ...request,

@@ -3,7 +3,7 @@
 import { lineAmount } from '@/contract/money'
 import { ORDER_STATES, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
@@ -12,8 +12,6 @@ import { CustomerPrices } from '../goods/tables'
 import { holdStock, moveStock } from '../warehouses/stock'
 import { linesOf } from './lines'
 import { type SalesOrder, SalesOrders } from './tables'
-
-type Booking = Pick<Call, 'records' | 'account'>
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
 

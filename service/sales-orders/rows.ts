@@ -1,4 +1,5 @@
 // Orders as lists, details and forms get them: amounts as yuan texts.
+import { PAY_WAYS } from '@/contract/customers'
 import { addNumbers, yuan } from '@/contract/money'
 import { type OrderDetail, type OrderGoodsLine, type OrderRow, ORDER_STATES } from '@/contract/sales-orders'
 import { Accounts } from '../core/session'
@@ -11,14 +12,13 @@ import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 import type { SalesLine, SalesOrder } from './tables'
 
-const KINDS: Record<number, string> = { 1: '现金', 3: '微信', 4: '支付宝', 5: '网银' }
-
 /** How an order is paid, in a word. Forms recognise the way of a stored order by it. */
 function payText(records: Records, { cash_type, cash_way, pay_account }: SalesOrder): string {
   if (cash_type !== 1) return cash_type ? '赊账' : '未付款'
   if (cash_way === '2') return '汇票'
   const account = cash_way === '3' ? accountNamed(records, pay_account) : undefined
-  return account ? (KINDS[account.pay_type] ?? '转账') : cash_way === '3' ? '转账' : '现金'
+  if (!account) return cash_way === '3' ? '转账' : '现金'
+  return PAY_WAYS.find(({ value }) => value === account.pay_type)?.name ?? '转账'
 }
 
 const lineRow = (line: SalesLine): OrderGoodsLine => ({

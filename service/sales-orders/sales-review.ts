@@ -1,4 +1,5 @@
 import { yuan } from '@/contract/money'
+import { days } from '../core/endpoints'
 import type { Where } from '../core/store'
 import type { ReviewFilter, ReviewKind } from './review'
 import { ChangeRequests, SalesOrders } from './tables'
@@ -7,7 +8,7 @@ const whereOf = ({ goods_info, key, user_id, customer_id, start_time, end_time }
   goods_names: { has: goods_info },
   user_id: user_id || undefined,
   customer_id: customer_id || undefined,
-  add_time: { from: start_time, to: end_time && `${end_time.slice(0, 10)} 23:59:59` },
+  add_time: days(start_time, end_time),
   any: [{ order_sn: { has: key } }, { customer_name: { has: key } }],
 })
 

@@ -1,10 +1,8 @@
 // Documents that customers pay for with receipt forms. An area with such documents says in a file `settled-documents.ts`
 // how its kinds are listed, held by a form and settled; it exports them by default.
 import type { OpenDocument, SettledType } from '@/contract/sales-orders'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
-
-type Booking = Pick<Call, 'records' | 'account'>
 
 export interface SettledDocument {
   customer_id: number

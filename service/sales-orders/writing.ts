@@ -1,10 +1,9 @@
 // Writing an order: a new one, a changed one, a plan.
 import { createHash } from 'node:crypto'
 import { addNumbers, yuan } from '@/contract/money'
-import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
-import { day, type Field, id, ids, money, optional, refuse, text, type Values, whole } from '../core/fields'
+import type { Booking } from '../core/endpoints'
+import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
@@ -13,15 +12,6 @@ import { Warehouses } from '../warehouses/tables'
 import { linesOf, readLines, type SentLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
 import { type SalesOrder, SalesOrders } from './tables'
-
-const REPEAT = 60_000
-
-const freight =
-  (label: string): Field<number> =>
-  (value, name) => {
-    const read = money(label)(value, name)
-    return read < 0 ? refuse(`${label}不能小于0`) : read
-  }
 
 const codeOf =
   <const C extends string | number>(codes: readonly C[], label: string): Field<C> =>
@@ -54,14 +44,13 @@ export const orderFields = {
   project: optional(text('项目')),
   salesman_id: optional(idList),
   contract_sn: optional(idList),
-  shipping_fee: optional(freight('运费')),
-  self_shipping_fee: optional(freight('自付运费')),
-  advance_price: optional(freight('预付金额')),
+  shipping_fee: optional(price('运费')),
+  self_shipping_fee: optional(price('自付运费')),
+  advance_price: optional(price('预付金额')),
   is_plan: optional(flag),
   no_audit: optional(flag),
 }
 export type SentOrder = Values<typeof orderFields>
-type Booking = Pick<Call, 'records' | 'account'>
 
 const blank = {
   customer_id: 0,
@@ -115,7 +104,7 @@ function write(call: Booking, stored: SalesOrder, { customerid, add_time, is_pla
 
   const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
   storeLines(records, stored.id, lines)
-  const fields = Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)) as Partial<SalesOrder>
+  const fields = given(sent)
   const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
   if (!plan && cash_type === 1 && cash_way === '3' && !accountNamed(records, pay_account)) refuse('请选择收款账户')
   const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
@@ -143,7 +132,7 @@ export function addOrder(call: Booking, sent: SentOrder, goods: SentLine[]): Sal
     .digest('base64')
   const last = records.first(SalesOrders, { customer_id: sent.customerid ?? 0 })
   // The same order once more is a tap whose answer got lost.
-  if (last?.request === request && last.user_id === account.user_id && last.written_at > timeText(clock.time() - REPEAT)) return last
+  if (last?.request === request && last.user_id === account.user_id && clock.justNow(last.written_at)) return last
   const order = records.add(SalesOrders, {
     ...blank,
     order_sn: nextNumber(records, 'XS'),

@@ -2,12 +2,12 @@
 import { lineAmount, yuan } from '@/contract/money'
 import { endpoint, pageOf, rows } from '../core/endpoints'
 import { day, id, refuse, text, whole } from '../core/fields'
+import { holds } from '../core/store'
 import { SalesLines } from '../sales-orders/tables'
 
 const value = (name: string) => `json_extract(line.data, '$.${name}')`
 /** What has neither come back nor been asked back. */
 const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
-const has = (what: string) => `instr(lower(${what}), lower(?)) > 0`
 
 export default {
   '/api/beginning/search_back_goods_sale': endpoint(
@@ -25,11 +25,11 @@ export default {
       if (!sent.customer_id) refuse('请先选择客户')
       const { limit, offset } = pageOf(sent.page, 20)
       const tests: [sql: string, wanted: string | number][] = [
-        [has('sold.order_sn'), sent.order_sn],
+        [holds('sold.order_sn'), sent.order_sn],
         ['sold.add_time >= ?', sent.start_time],
         ['sold.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
-        [has(value('goods_name')), sent.goods_name],
-        [has(value('attr_value')), sent.goods_attr],
+        [holds(value('goods_name')), sent.goods_name],
+        [holds(value('attr_value')), sent.goods_attr],
         [`${value('wid')} = ?`, sent.select_wid],
       ]
       const asked = tests.filter(([, wanted]) => wanted)

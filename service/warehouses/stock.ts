@@ -1,7 +1,7 @@
 // The one place where stock changes. Documents say what moved; the log says why.
 import { addNumbers, plainNumber } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { GoodsItems } from '../goods/tables'
@@ -28,7 +28,7 @@ export function stockRowOf(records: Records, place: Pick<StockRow, 'wid' | 'gid'
 }
 
 /** Books a movement. More than lies there cannot leave. */
-export function moveStock({ records, account }: Pick<Call, 'records' | 'account'>, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
+export function moveStock({ records, account }: Booking, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
   const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
   const balance = addNumbers(row.goods_number, quantity)
   if (quantity < 0 && balance < 0) {
@@ -71,7 +71,7 @@ export interface Receipt extends Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>, O
 }
 
 /** Books goods that arrive, as a batch of their own. The cost of what lies there becomes the average of old and new. */
-export function receiveStock(call: Pick<Call, 'records' | 'account'>, { price, goods_lot_number, ...receipt }: Receipt) {
+export function receiveStock(call: Booking, { price, goods_lot_number, ...receipt }: Receipt) {
   const { records } = call
   const { wid, gid, goods_attr, quantity, ...bill } = receipt
   const row = stockRowOf(records, { wid, gid, goods_attr })
