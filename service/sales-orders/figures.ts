@@ -2,8 +2,6 @@ import type { AreaFigures } from '../home/figures'
 import { SalesOrders } from './tables'
 
 const PASSED = [2, 3, 4]
-/** all but the refused ones */
-const WRITTEN = [0, 1, ...PASSED]
 
 export default (({ records }, { today, month }) => {
   const sold = (from: string) => ({ add_time: { from }, order_status: PASSED })
@@ -11,7 +9,7 @@ export default (({ records }, { today, month }) => {
   const orders = records.count(SalesOrders, sold(month))
   return {
     offline_money: records.sum(SalesOrders, 'order_amount', sold(today)),
-    offline_total_num: records.count(SalesOrders, { add_time: { from: today }, order_status: WRITTEN }),
+    offline_total_num: records.count(SalesOrders, sold(today)),
     y_order_offline_money: money,
     y_money: money,
     y_order_offline_num: orders,

@@ -1,6 +1,7 @@
 // People and firms that a list can be filtered by; see app/controls/filter-list.
 import type { RecordFilter } from '@/app/controls/filter-list/filters'
 import { pickers } from '@/app/pickers/records/pickers'
+import { moneyText } from '@/contract/money'
 
 interface Settings extends Partial<Pick<RecordFilter, 'field' | 'caption' | 'required' | 'when'>> {
   /** shows what is still owed behind the name, under this word */
@@ -15,7 +16,7 @@ const by =
     caption,
     ...settings,
     picker: pickers[picker],
-    more: balance ? (row) => `(${balance}${row.arrears_price})` : undefined,
+    more: balance ? (row) => `(${balance}${moneyText(row.arrears_price)})` : undefined,
   })
 
 export const byStaff = by('staff', 'user_id', '开单员')
