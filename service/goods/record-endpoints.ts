@@ -1,5 +1,5 @@
 // One goods item: read, written, put on and off sale, into the bin and out of it.
-import { GOODS_TYPES, GRADE_PRICE_KEYS, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
+import { GOODS_TYPES, GRADE_PRICE_KEYS, type GradePriceKey, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, found, rows } from '../core/endpoints'
@@ -25,8 +25,6 @@ import { goodsRow, specificationRows, stockOf } from './rows'
 import { GONE, type Goods, GoodsItems, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
-
-const ownPrice = (label: string) => optional(price(label))
 
 /** A figure that may stay empty, kept as it was typed. */
 const figure = (label: string) =>
@@ -57,9 +55,9 @@ const record = {
   is_sbest: flag,
   is_shot: flag,
   is_on_sale: flag,
-  shop_price: ownPrice('零售价'),
-  in_price: ownPrice('进货价'),
-  market_price: ownPrice('市场价'),
+  shop_price: optional(price('零售价')),
+  in_price: optional(price('进货价')),
+  market_price: optional(price('市场价')),
   unit: optional(text('基础单位', { max: 10 })),
   goods_weight: figure('重量'),
   weight_unit: optional(oneOf(['', ...WEIGHT_UNITS], '重量单位')),
@@ -85,9 +83,9 @@ const record = {
   promote_end_date: optional(day('促销结束日期')),
 }
 
-const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, ownPrice('星级客户价')])) as Record<
-  (typeof GRADE_PRICE_KEYS)[number],
-  ReturnType<typeof ownPrice>
+const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, optional(price('星级客户价'))])) as Record<
+  GradePriceKey,
+  Field<number | undefined>
 >
 
 function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {

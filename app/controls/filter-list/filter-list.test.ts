@@ -81,8 +81,8 @@ test('every filter restarts the list, and unset ones are sent empty', async () =
   const { asked } = await openList(papers(3), {
     filters: [
       byChoice('type', '业务类型', [
-        { id: '', name: '全部' },
-        { id: '2', name: '退货开单' },
+        { value: '', name: '全部' },
+        { value: '2', name: '退货开单' },
       ]),
       byDates('start', 'end'),
       customer,
@@ -142,8 +142,8 @@ test('a filter that a choice brings goes with it', async () => {
   const { asked } = await openList(papers(1), {
     filters: [
       byChoice('contact_type', '往来单位', [
-        { id: 1, name: '供货商' },
-        { id: 2, name: '客户' },
+        { value: 1, name: '供货商' },
+        { value: 2, name: '客户' },
       ]),
       { ...customer, field: 'contact_id', when: ({ contact_type }) => contact_type === 2 },
     ],

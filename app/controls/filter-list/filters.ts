@@ -1,10 +1,5 @@
 import type { Component } from 'vue'
-
-export interface Choice {
-  /** the empty text stands for all */
-  id: string | number
-  name: string
-}
+import type { Choice } from '@/app/controls/form/choices'
 
 interface Named {
   /** the request field */
@@ -14,15 +9,16 @@ interface Named {
 
 export interface ChoiceFilter extends Named {
   kind: 'choice'
+  /** the empty text stands for all */
   choices: readonly Choice[]
-  /** several at once, sent as their ids joined by "," */
+  /** several at once, sent as their values joined by "," */
   many?: boolean
 }
 
 /** A choice from a list that the service holds; it is fetched when the filters are first opened. */
 export interface ListedFilter extends Named {
   kind: 'listed'
-  load: () => Promise<readonly { value: string | number; name: string; depth?: number }[]>
+  load: () => Promise<readonly Choice[]>
 }
 
 export interface TextFilter extends Named {

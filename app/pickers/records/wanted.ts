@@ -6,8 +6,3 @@ export interface Wanted {
   /** the id that the list is narrowed to; empty for all */
   group: string
 }
-
-export interface Group {
-  value: string
-  name: string
-}

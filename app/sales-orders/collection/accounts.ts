@@ -1,6 +1,6 @@
 // The accounts that a transfer can come in on, by the labels that receipts carry.
 import { ref } from 'vue'
-import type { Choice } from '@/app/sales-orders/entry/choices'
+import type { Choice } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 
 interface PaymentService {

@@ -1,12 +1,9 @@
 // The lists from which an order takes its values. A list that did not arrive is empty.
 import { reactive } from 'vue'
+import { type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { warehouses } from '@/app/pickers/goods/choices'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
-
-export interface Choice<V extends string | number = string | number> {
-  value: V
-  name: string
-}
 
 interface ShippingKind {
   name: string
@@ -14,23 +11,12 @@ interface ShippingKind {
 }
 
 /** All shipping points, those of the first kind first. */
-export const shippingPoints = async (): Promise<Choice[]> =>
+const shippingPoints = async (): Promise<Choice[]> =>
   rowsOf(await askService<ShippingKind[]>('/api/order/get_shipping_type')).flatMap(({ name, shipping_list = [] }) =>
     shipping_list.map((point) => ({ value: point.shipping_id, name: shippingName(name, point.shipping_name) })),
   )
 
 export const shippingName = (kind: string, point: string) => [kind, point].filter(Boolean).join(' · ')
-
-/** The main warehouse stands first. The row that sums up all warehouses is no place to ship from. */
-export async function warehouses(): Promise<Choice[]> {
-  const rows = rowsOf(
-    await askService<{ w_id: number; w_name: string; ismain: number }[]>('/api/warehouse/warehouse_list', { page: '1', limit: 1000 }),
-  )
-  const places = rows.filter(({ w_id }) => w_id > 0)
-  return places
-    .sort((one, other) => Number(other.ismain === 1) - Number(one.ismain === 1))
-    .map((row) => ({ value: row.w_id, name: row.w_name }))
-}
 
 const BILL_TEXTS = { head: '1', foot: '3', title: '4' }
 
@@ -42,8 +28,7 @@ export async function billTexts(place: keyof typeof BILL_TEXTS): Promise<Choice<
   return (texts?.marke_list ?? []).map(({ marke }) => ({ value: marke, name: marke }))
 }
 
-export const moneyAccounts = async (): Promise<Choice<string>[]> =>
-  rowsOf(await askService<{ pay_name: string }[]>('/api/finance/get_all_pay')).map(({ pay_name }) => ({ value: pay_name, name: pay_name }))
+export const moneyAccounts = () => choicesFrom<string>('/api/finance/get_all_pay', 'pay_name', 'pay_name')
 
 const NEEDED = { shipping_id: shippingPoints, wid: warehouses, print_title: () => billTexts('title') }
 type Needed = keyof typeof NEEDED

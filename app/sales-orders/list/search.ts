@@ -7,7 +7,10 @@ import { askService } from '@/app/shell/request'
 import { ORDER_STATES } from '@/contract/sales-orders'
 import type { ListedOrder, Orders } from './orders'
 
-const STATES = [{ id: '', name: '全部' }, ...([1, 2, 3, 4] as const).map((state) => ({ id: String(state), name: ORDER_STATES[state] }))]
+const STATES = [
+  { value: '', name: '全部' },
+  ...([1, 2, 3, 4] as const).map((state) => ({ value: String(state), name: ORDER_STATES[state] })),
+]
 
 /** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */
 export function useOrderSearch({ narrow, narrowed }: Orders) {
