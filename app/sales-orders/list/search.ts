@@ -9,7 +9,7 @@ import type { ListedOrder, Orders } from './orders'
 
 const STATES = [
   { value: '', name: '全部' },
-  ...([1, 2, 3, 4] as const).map((state) => ({ value: String(state), name: ORDER_STATES[state] })),
+  ...([1, 2, 3, 4, -1] as const).map((state) => ({ value: String(state), name: ORDER_STATES[state] })),
 ]
 
 /** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */
