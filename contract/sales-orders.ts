@@ -2,7 +2,7 @@
 import { addNumbers, lineAmount, toFen, yuan } from './money'
 import { writeList } from './underscore-list'
 
-export const ORDER_STATES = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
+export const OFFLINE_ORDER_STATUS = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
 export type OrderState = -1 | 0 | 1 | 2 | 3 | 4
 
 /** The colour in which a state shows, wherever an order appears. */
@@ -46,14 +46,14 @@ export const LINE_FIELDS = [
 ] as const
 export const SAVED_LINE_FIELDS = [...LINE_FIELDS, 'id'] as const
 
-export type SentLine = Record<(typeof LINE_FIELDS)[number], string | number> & { id?: string | number }
+export type SalesGoodsLine = Record<(typeof LINE_FIELDS)[number], string | number> & { id?: string | number }
 
 /** Goods lines as one text: ten fields a line for a new order, eleven for a stored one. */
-export const writeOrderLines = (lines: readonly SentLine[], stored = false): string =>
+export const writeOrderLines = (lines: readonly SalesGoodsLine[], stored = false): string =>
   writeList(lines.map((line) => (stored ? SAVED_LINE_FIELDS : LINE_FIELDS).map((field) => line[field])))
 
 /** What the lines come to, in fen. A line that cannot be read counts 0. */
-export const linesTotal = (lines: readonly Pick<SentLine, 'piece_number' | 'unit_price' | 'rate'>[]): number =>
+export const linesTotal = (lines: readonly Pick<SalesGoodsLine, 'piece_number' | 'unit_price' | 'rate'>[]): number =>
   lines.reduce((sum, line) => sum + lineAmount(line.piece_number, line.unit_price, line.rate), 0)
 
 /** One goods line to be returned. Without refund kind and warehouse it means the whole line. */
@@ -131,7 +131,7 @@ export interface OrderCustomer {
 }
 
 /** An order in a list. Amounts are yuan texts. */
-export interface OrderRow {
+export interface OfflineOrderRow {
   id: number
   order_sn: string
   order_status: string
@@ -160,7 +160,7 @@ export interface OrderRow {
 }
 
 /** The whole order: what a form needs to send it back unchanged. */
-export interface OrderDetail extends OrderRow {
+export interface OrderDetail extends OfflineOrderRow {
   customerid: number | ''
   customer_name: string
   contacts: string
@@ -202,7 +202,7 @@ export interface OrderDetail extends OrderRow {
 }
 
 /** Receipt forms by their state. */
-export const RECEIPT_STATES: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
+export const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
 
 /**
  * The kinds of documents that a receipt form settles, by their code, each with the request key that carries them. The
@@ -243,7 +243,7 @@ export interface OpenDocument {
 export interface ReceiptRow {
   id: number
   cash_sn: string
-  /** a code of `RECEIPT_STATES` */
+  /** a code of `CASH_FORM_STATUS` */
   status: 0 | 1 | -1 | -2
   customer_id: number
   /** the customer's name */

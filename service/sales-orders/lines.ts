@@ -7,14 +7,14 @@ import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
 import { FIRST_LINE, type SalesLine, SalesLines } from './tables'
 
-export type SentLine = Record<(typeof SAVED_LINE_FIELDS)[number], string>
+export type SalesGoodsLine = Record<(typeof SAVED_LINE_FIELDS)[number], string>
 type NewLine = Omit<SalesLine, 'id' | 'order_id'> & { id?: number }
 
 export const linesOf = (records: Records, order_id: number | number[]): SalesLine[] =>
   records.find(SalesLines, { where: { order_id }, order: ['order_id', 'id'] })
 
 /** What a line says about its goods: those of a stored line stay as they were, new ones come from the stock row. */
-function goodsOf(records: Records, sent: SentLine, stored: SalesLine[]) {
+function goodsOf(records: Records, sent: SalesGoodsLine, stored: SalesLine[]) {
   const id = Number(sent.id) || 0
   const kept = stored.find((line) => line.id === id)
   if (kept) return kept
@@ -39,7 +39,7 @@ function goodsOf(records: Records, sent: SentLine, stored: SalesLine[]) {
 }
 
 /** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
-export function readLines(records: Records, sent: SentLine[], customer_id: number, stored: SalesLine[] = []): NewLine[] {
+export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: SalesLine[] = []): NewLine[] {
   return sent.map((line, at) => {
     const goods = goodsOf(records, line, stored) ?? refuse(`第${at + 1}行没有选择商品`)
     const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)

@@ -1,7 +1,7 @@
 // The road of an order from the salesman's phone to the customer's shelf. Each step happens here, once: it checks where
 // the order stands and books stock, debts and money.
 import { lineAmount } from '@/contract/money'
-import { ORDER_STATES, type OrderState } from '@/contract/sales-orders'
+import { OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -18,7 +18,7 @@ export const orderOf = (records: Records, id: number): SalesOrder => records.get
 /** An order that must stand in this state for what is about to happen. */
 function orderIn(records: Records, id: number, state: OrderState, step: string): SalesOrder {
   const order = orderOf(records, id)
-  return order.order_status === state ? order : refuse(`订单${ORDER_STATES[order.order_status]}，不能${step}`)
+  return order.order_status === state ? order : refuse(`订单${OFFLINE_ORDER_STATUS[order.order_status]}，不能${step}`)
 }
 
 /** Goods of an order that waits for review or shipping are spoken for; -1 sets them free again. */

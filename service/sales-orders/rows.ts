@@ -1,7 +1,7 @@
 // Orders as lists, details and forms get them: amounts as yuan texts.
 import { PAY_WAYS } from '@/contract/customers'
 import { addNumbers, yuan } from '@/contract/money'
-import { type OrderDetail, type OrderGoodsLine, type OrderRow, ORDER_STATES } from '@/contract/sales-orders'
+import { type OrderDetail, type OrderGoodsLine, type OfflineOrderRow, OFFLINE_ORDER_STATUS } from '@/contract/sales-orders'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Contracts } from '../contracts/tables'
@@ -44,7 +44,7 @@ const lineRow = (line: SalesLine): OrderGoodsLine => ({
   last_price: line.last_price,
 })
 
-export function orderRows(records: Records, orders: SalesOrder[]): OrderRow[] {
+export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderRow[] {
   const lines = linesOf(
     records,
     orders.map(({ id }) => id),
@@ -57,7 +57,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OrderRow[] {
     return {
       id: order.id,
       order_sn: order.order_sn,
-      order_status: ORDER_STATES[order.order_status],
+      order_status: OFFLINE_ORDER_STATUS[order.order_status],
       order_status_id: order.order_status,
       add_time: order.add_time,
       order_amount: yuan(order.order_amount),

@@ -9,7 +9,7 @@ import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { accountNamed } from '../finance/money'
 import { Warehouses } from '../warehouses/tables'
-import { linesOf, readLines, type SentLine, storeLines } from './lines'
+import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
 import { type SalesOrder, SalesOrders } from './tables'
 
@@ -91,7 +91,12 @@ const blank = {
 } satisfies Partial<SalesOrder>
 
 /** Stores the fields and lines of an order that is in no book, then sends it on its way: a plan, to review, or past it. */
-function write(call: Booking, stored: SalesOrder, { customerid, add_time, is_plan, ...sent }: SentOrder, goods: SentLine[]): SalesOrder {
+function write(
+  call: Booking,
+  stored: SalesOrder,
+  { customerid, add_time, is_plan, ...sent }: SentOrder,
+  goods: SalesGoodsLine[],
+): SalesOrder {
   const { records } = call
   const customer_id = customerid ?? stored.customer_id
   const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
@@ -125,7 +130,7 @@ function write(call: Booking, stored: SalesOrder, { customerid, add_time, is_pla
   return order.order_status === 2 ? bookSale(call, order) : order
 }
 
-export function addOrder(call: Booking, sent: SentOrder, goods: SentLine[]): SalesOrder {
+export function addOrder(call: Booking, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const { records, account } = call
   const request = createHash('sha256')
     .update(JSON.stringify([sent, goods]))
@@ -147,7 +152,7 @@ export function addOrder(call: Booking, sent: SentOrder, goods: SentLine[]): Sal
 }
 
 /** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
-export function editOrder(call: Booking, order_id: number, sent: SentOrder, goods: SentLine[]): SalesOrder {
+export function editOrder(call: Booking, order_id: number, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const order = orderOf(call.records, order_id)
   if (order.order_status > 2) refuse('订单已经发货，不能修改')
   if (order.order_status === 2 && order.apply_edit !== 2) refuse('订单已经审核，请先申请修改')

@@ -1,6 +1,6 @@
 // What the record pickers hand back: the service's row with its id as text, or {} when nothing is chosen.
 
-export interface StaffRow {
+export interface AdminAccount {
   user_id: string
   user_name: string
   headimg: string

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { replaceDevice } from '@/app/platform/device'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { StockRow } from '@/contract/goods'
-import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
+import type { OrderDetail, OfflineOrderRow } from '@/contract/sales-orders'
 
 const ORDERS = 'pages7-business/business_management/offline_order'
 const ADD = `${ORDERS}/add_offline_order/add_offline_order`
@@ -38,7 +38,7 @@ test('an order takes a customer, goods and quantities', async () => {
   await tap('提交订单')
 
   expect(requests.filter((request) => request.path === '/api/order/add')).toHaveLength(1)
-  const [row] = ask<OrderRow[]>('/api/order/get_list', { order_status: '1', page: 1 }).data
+  const [row] = ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '1', page: 1 }).data
   expect(row).toMatchObject({ total_num: 3.5, customers: { name: customer!.name } })
   expect(row!.goods_info.at(-1)).toMatchObject({ goods_number: 2.5, shop_price: '10' })
   expect(ask<OrderDetail>('/api/order/order_detail', { order_id: row!.id }).data).toMatchObject({

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import type { OrderDetail, OrderRow } from '@/contract/sales-orders'
+import type { OrderDetail, OfflineOrderRow } from '@/contract/sales-orders'
 import { addCustomer } from '@/service/customers/register'
 import { Customers } from '@/service/customers/tables'
 import { StockRows } from '@/service/warehouses/tables'
@@ -125,7 +125,7 @@ test('the lists open side by side; the next pages stay with the chosen customer'
 test('shipped orders come back from the return form with their ticks', async () => {
   const app = await openApp()
   sell(app, 3, '退货客户')
-  const { data } = app.ask<OrderRow[]>('/api/order/get_list', { order_status: '3', page: 1 })
+  const { data } = app.ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '3', page: 1 })
   const rows = data.slice(0, 2).map((row, at) => ({ ...row, goods_info: row.goods_info.map((line) => ({ ...line, back_isShow: !at })) }))
   await app.open(LIST, { page_not_pass: '3', list_not_pass: JSON.stringify(rows) })
   await tap('已发货')

@@ -6,7 +6,7 @@ import type { Query } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { addNumbers } from '@/contract/money'
-import type { OrderGoodsLine, OrderRow } from '@/contract/sales-orders'
+import type { OrderGoodsLine, OfflineOrderRow } from '@/contract/sales-orders'
 
 /** A goods line with its tick: it is to be received or returned. */
 export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
@@ -17,7 +17,7 @@ export const returnable = ({ goods_number, back_number }: OrderGoodsLine) => add
 /** Somebody has to decide on its return. */
 export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === '0'
 
-export interface ListedOrder extends OrderRow {
+export interface ListedOrder extends OfflineOrderRow {
   goods_info: ListedLine[]
   /** ticked to be received or returned as a whole */
   back_isShow?: boolean

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, type } from '@/app/testing/app'
-import type { OrderRow } from '@/contract/sales-orders'
+import type { OfflineOrderRow } from '@/contract/sales-orders'
 
 const PLANS = 'pages7-business/business_management/offline_plan'
 
 test('plans are found by customer, deleted and opened', async () => {
   const { open, ask } = await openApp()
-  const plans = () => ask<OrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
+  const plans = () => ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
   const [first, other] = plans().map((plan) => plan.customers!.name)
   await open(`${PLANS}/offline_plan`)
   find('可搜索客户名和联系人名').focus()
@@ -28,7 +28,7 @@ test('plans are found by customer, deleted and opened', async () => {
   await tap('保存计划')
   await settle(1900)
   expect(path()).toBe(`${PLANS}/offline_plan`)
-  const [saved] = ask<OrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
+  const [saved] = ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
   expect(seen()).toContain(`共${saved!.total_num}商品`)
   await tap('返回')
   expect(path()).not.toContain(PLANS)
