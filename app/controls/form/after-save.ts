@@ -1,7 +1,8 @@
 import { toast } from '@/app/platform/dialogs'
 import { navigateBack, refreshBelow, useTimers } from '@/app/platform/page-stack'
+import type { ReplyEnvelope } from '@/contract/envelope'
 
-export interface AfterSave {
+interface AfterSave {
   /** how long the message stands before the page closes */
   ms?: number
   /** the list below loads again; a path restricts that to one list */
@@ -9,14 +10,21 @@ export interface AfterSave {
   icon?: 'success'
 }
 
-/** What a form does once its record is stored: the message, the list below loaded again, and back. */
+/**
+ * What a form does with the answer to its save, whose message shows. A refusal leaves the form as it is; else the list below
+ * loads again, and the page closes. Tells `submit` whether the record is stored.
+ */
 export function useAfterSave() {
   const { after } = useTimers()
-  return (message: string, { ms = 1000, refresh = true, icon }: AfterSave = {}) => {
-    toast(message, { ms, icon })
-    after(ms, () => {
-      if (refresh) refreshBelow(refresh === true ? undefined : refresh)
-      navigateBack()
-    })
+  return ({ status, msg }: Pick<ReplyEnvelope, 'status' | 'msg'>, { ms = 1000, refresh = true, icon }: AfterSave = {}): boolean => {
+    const stored = Number(status) !== -1
+    toast(msg, stored ? { ms, icon } : {})
+    if (stored) {
+      after(ms, () => {
+        if (refresh) refreshBelow(refresh === true ? undefined : refresh)
+        navigateBack()
+      })
+    }
+    return stored
   }
 }
