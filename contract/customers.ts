@@ -88,6 +88,7 @@ export const SEXES = [
   { value: 3, name: '保密' },
 ]
 
+/** The nine grades of customers, the lowest first. */
 export const STARS = ['一星客户', '二星客户', '三星客户', '四星客户', '五星客户', '六星客户', '七星客户', '八星客户', '九星客户']
 
 /** How a customer pays. The service recognises the money account by this text. */

@@ -21,8 +21,6 @@ export const GRADE_PRICE_KEYS = [
 ] as const
 export type GradePriceKey = (typeof GRADE_PRICE_KEYS)[number]
 
-export const GRADE_NAMES = ['一星', '二星', '三星', '四星', '五星', '六星', '七星', '八星', '九星'].map((star) => `${star}客户`)
-
 /**
  * The price of each grade: its rate times the retail price, with two decimals. A grade without a rate, or any grade while
  * the retail price is no number, has none.

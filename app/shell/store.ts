@@ -1,6 +1,7 @@
 // The state that pages share: who is signed in, and the figures and counters of the workbench.
 import { reactive } from 'vue'
 import { readNumber } from '@/contract/money'
+import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/workbench'
 import { storage } from '@/app/platform/device'
 import { closeOtherTabs, reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
@@ -13,9 +14,6 @@ export interface AccountRecord {
   supplier_name?: string
   app_token?: string
 }
-
-/** The figures of "/api/supplier/get_info": amounts in yuan, counts as numbers. */
-export type WorkbenchRecord = Record<string, string | number | undefined>
 
 export const userStore = reactive({ app_token: '', user_info: {} as AccountRecord, isLogin: false })
 
@@ -35,11 +33,11 @@ export const setNoRead = (count: number) => (supplierWorkbench.no_read_message_n
 export const setNoRead2 = (count: number) => (supplierWorkbench.no_read_message_num_2 = count)
 
 /** Counters come as numbers or texts: 2 and "3" are 5. Where one is missing there is no sum, and it counts 0. */
-export const sumOf = (record: WorkbenchRecord, ...names: string[]) =>
+export const sumOf = (record: WorkbenchRecord, ...names: WorkbenchFigure[]) =>
   names.reduce((sum, name) => sum + (readNumber(record[name]) ?? NaN), 0) || 0
 
-const OPEN_WORK = ['plat_notice', 'my_notice', 'audit_number', 'read_number', 'user_order_number', 'wait_send']
-export const openWork = (record: WorkbenchRecord) => sumOf(record, ...OPEN_WORK)
+export const openWork = (record: WorkbenchRecord) =>
+  sumOf(record, 'plat_notice', 'my_notice', 'audit_number', 'read_number', 'user_order_number', 'wait_send')
 
 export function login({ token, user_info }: { token: string; user_info: AccountRecord }) {
   Object.assign(userStore, { app_token: token, user_info, isLogin: true })

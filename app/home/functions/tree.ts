@@ -1,7 +1,7 @@
 import { readNumber } from '@/contract/money'
 import { isBuilt } from '@/app/platform/page-stack'
 import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
-import type { WorkbenchRecord } from '@/app/shell/store'
+import type { WorkbenchRecord } from '@/contract/workbench'
 import outline from '../functions'
 
 export interface FunctionTreeNode {

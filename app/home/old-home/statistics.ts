@@ -1,4 +1,4 @@
-import type { WorkbenchRecord } from '@/app/shell/store'
+import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/workbench'
 
 type Figure = string | number | undefined
 
@@ -37,7 +37,7 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
     number_down: down[1],
     down_url,
   })
-  const of = (figure: string): Figure => (record ? record[figure] : 0)
+  const of = (figure: WorkbenchFigure): Figure => (record ? record[figure] : 0)
   const link = (name: string, url: string) => tile(name, ['', '***'], ['', '***'], url)
   const cash = `${YEARS}/years-cash-report/years-cash-report`
   const bought = `${YEARS}/years-report/years-report`
