@@ -78,6 +78,9 @@ export interface GoodsShortageRow {
   purchase_number: string
 }
 
+/** What a purchase order that starts from the shortage list is told of each ticked row. */
+export type GoodsShortageEntry = Pick<GoodsShortageRow, 'goods_id' | 'goods_attr' | 'goods_attr_name'>
+
 /** Goods of another merchant of the same area. */
 export interface AreaGoods {
   id: number

@@ -90,7 +90,7 @@ export interface GoodsRecord extends Record<GradePriceKey, string> {
 }
 
 /** A specification with its product; `product_id` is 0 as long as it has none. Empty prices are those of the goods. */
-export interface ProductRow {
+export interface Product {
   product_id: number
   goods_id: number
   goods_attr_id: number

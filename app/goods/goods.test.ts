@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { events } from '@/app/platform/events'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import type { GoodsRecord, ProductRow } from '@/contract/goods'
+import type { GoodsRecord, Product } from '@/contract/goods'
 import { paths } from './paths'
 
 const card = (name: string) => find(name).closest('article')!
@@ -84,7 +84,7 @@ test('an item is not saved over before it has arrived, and keeps what the form d
 test('products are priced together and saved in one go, without dust behind the point', async () => {
   const { open, ask, stubs } = await openApp(paths.list)
   stubs['/api/custom/supplier_price_rate_info'] = () => ({ status: 1, msg: '', data: { shop_in_rate: '1.15' } })
-  const products = () => ask<ProductRow[]>('/api/goods/product_list', { goods_id: 1 }).data
+  const products = () => ask<Product[]>('/api/goods/product_list', { goods_id: 1 }).data
   await open(paths.products, { goods_id: 1 })
   const field = (caption: string) => find(caption).querySelector('input')!
   const paid = field('线上进货价')

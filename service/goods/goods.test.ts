@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { GoodsRecord, ProductRow } from '@/contract/goods'
+import type { GoodsRecord, Product } from '@/contract/goods'
 import { sampleService } from '../testing/sample-company'
 
 let ask: <T>(path: string, fields?: object) => { status: number; msg: string; data: T }
@@ -55,7 +55,7 @@ test('a goods item keeps what a request does not name', () => {
 
 test('goods are found by name, code, barcode and branch of categories, without those in the bin', () => {
   const rice = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '东北长粒香' }).data[0]!
-  const barcode = ask<ProductRow[]>('/api/goods/product_list', { goods_id: rice.goods_id }).data[1]!.merchant_number
+  const barcode = ask<Product[]>('/api/goods/product_list', { goods_id: rice.goods_id }).data[1]!.merchant_number
   expect(names({ merchant_number: barcode })).toEqual(['东北长粒香大米'])
   expect(names({ goods_sn: 'ys1001' })).toEqual(['东北长粒香大米'])
   expect(names({ merchant_number: 'YS1009' })).toEqual(['玉米胚芽油'])
@@ -78,7 +78,7 @@ test('new goods can be ordered before any of them has arrived', () => {
 test('the first specification takes over the stock, and none that holds stock can go', () => {
   const [oil] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '花生油' }).data
   const { goods_id, goods_name, w_number } = oil!
-  const products = () => ask<ProductRow[]>('/api/goods/product_list', { goods_id }).data
+  const products = () => ask<Product[]>('/api/goods/product_list', { goods_id }).data
   expect(ask('/api/goods/add_goods_attr', { goods_id, attr_value: '5L' })).toMatchObject({
     status: -1,
     msg: '请先在商品信息里选择规格类型',

@@ -1,6 +1,6 @@
 // The specifications of a goods item and their products: own codes, prices and hand-kept stock.
 import { plainNumber, yuan } from '@/contract/money'
-import type { ProductRow } from '@/contract/goods'
+import type { Product } from '@/contract/goods'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, rows } from '../core/endpoints'
 import { type Field, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
@@ -14,7 +14,7 @@ const variantOf = (records: Records, goods_attr_id: number): Variant => records.
 /** A price of its own; nothing where the price of the goods holds. */
 const own = (fen: number) => (fen ? yuan(fen) : '')
 
-const productRow = (records: Records, variant: Variant): ProductRow => ({
+const productRow = (records: Records, variant: Variant): Product => ({
   product_id: variant.is_product ? variant.goods_attr_id : 0,
   goods_id: variant.goods_id,
   goods_attr_id: variant.goods_attr_id,

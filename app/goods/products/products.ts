@@ -1,9 +1,9 @@
 // What the buttons above the products do to their retail prices, and how edited products travel.
-import type { ProductRow } from '@/contract/goods'
+import type { Product } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 
 /** Retail price = purchase price × ratio. Where one of the two is missing, the price stays. */
-export function priceByRatio({ in_price, shop_price }: ProductRow, ratio: unknown): string {
+export function priceByRatio({ in_price, shop_price }: Product, ratio: unknown): string {
   const [paid, rate] = [readNumber(in_price), readNumber(ratio)]
   return paid === undefined || rate === undefined ? shop_price : plainNumber(paid * rate)
 }
@@ -26,5 +26,5 @@ const SENT = [
   'shop_price',
 ] as const
 
-export const writeProducts = (products: readonly ProductRow[]) =>
+export const writeProducts = (products: readonly Product[]) =>
   JSON.stringify(products.map((product) => Object.fromEntries(SENT.map((key) => [key, product[key]]))))
