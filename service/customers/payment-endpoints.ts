@@ -33,8 +33,8 @@ export default {
       const payment_sn = nextNumber(records, 'SK')
       records.add(CustomerPayments, { ...payment, payment_sn, add_time: clock.now() })
       if (place) bookMoney(call, place.id, price, { reason: '客户付款', bill_sn: payment_sn })
-      bookArrears(call, customer_id, -price, { reason: '客户付款', bill_sn: payment_sn })
-      bookArrears(call, customer_id, -discount_price, { reason: '付款折扣', bill_sn: payment_sn })
+      bookArrears(call, customer_id, -price, { reason: '客户付款', bill_sn: payment_sn, collected: 1 })
+      bookArrears(call, customer_id, -discount_price, { reason: '付款折扣', bill_sn: payment_sn, collected: 1 })
       return done('付款成功')
     },
   ),

@@ -95,11 +95,13 @@ export interface CustomerLedgerEntry {
   /** what it was, such as "销售单" or "收款" */
   reason: string
   bill_sn: string
+  /** 1 for what settles an earlier debt */
+  collected: 0 | 1
   user_name: string
   add_time: string
 }
 export const CustomerLedger = kind<CustomerLedgerEntry>('customer_ledger', {
-  columns: { customer_id: 'whole', add_time: 'text', amount: 'whole' },
+  columns: { customer_id: 'whole', add_time: 'text', amount: 'whole', collected: 'whole' },
   indexes: [['customer_id'], ['add_time']],
 })
 

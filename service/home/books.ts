@@ -17,7 +17,7 @@ export const books: AreaFigures = ({ records }, { month }) => {
     y_expenses_money: -money('expense'),
     customer_total: records.count(Customers),
     customer_arrears_money: records.sum(Customers, 'arrears', owing),
-    customer_arrears_money_add: records.sum(CustomerLedger, 'amount', { add_time: { from: month }, amount: { above: 0 } }),
+    customer_arrears_money_add: records.sum(CustomerLedger, 'amount', { add_time: { from: month }, collected: { not: 1 } }),
     suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
     goods_w_total: records.sum(StockRows, 'goods_number', inStock),
     goods_total_price: records.sum(StockRows, 'goods_number', inStock, 'cost_price'),

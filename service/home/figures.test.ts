@@ -18,7 +18,9 @@ test('the workbench counts debts, money and stock as they stand now', () => {
   const call = service.sessions.find(app_token)!
   const { customer_id } = call.records.add(Customers, { name: '好邻居便利店', arrears: 0 })
   bookArrears(call, customer_id, 326_000, { reason: '销售单' })
-  bookArrears(call, customer_id, -26_000, { reason: '收款' })
+  bookArrears(call, customer_id, -26_000, { reason: '收款', collected: 1 })
+  bookArrears(call, customer_id, 5_000, { reason: '销售单' })
+  bookArrears(call, customer_id, -5_000, { reason: '现结收款' })
   const account = call.records.first(PayAccounts)!.id
   bookMoney(call, account, 26_000, { reason: '收款' })
   bookMoney(call, account, -9_000, { reason: '采购付款', party: 'supplier' })

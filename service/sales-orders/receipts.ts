@@ -98,8 +98,8 @@ function book(call: Booking, form: ReceiptForm, sign: 1 | -1) {
   const { customer_id, total_price, total_pay_price, zekou_price, advance_price, cash_sn: bill_sn } = form
   const reason = sign > 0 ? '收款' : '收款冲红'
   for (const { type, id, amount } of form.lines) settledKind(type).settle(call, id, sign * amount)
-  bookArrears(call, customer_id, -sign * (total_price - zekou_price), { reason, bill_sn })
-  bookArrears(call, customer_id, -sign * zekou_price, { reason: `${reason}折扣`, bill_sn })
+  bookArrears(call, customer_id, -sign * (total_price - zekou_price), { reason, bill_sn, collected: 1 })
+  bookArrears(call, customer_id, -sign * zekou_price, { reason: `${reason}折扣`, bill_sn, collected: 1 })
   const place = total_pay_price ? accountOf(records, form) : undefined
   if (place) bookMoney(call, place.id, sign * total_pay_price, { reason, bill_sn })
   // What was paid beyond the documents waits for the next ones.
