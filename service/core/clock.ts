@@ -7,7 +7,7 @@ export const clock = {
   time: () => fixed ?? Date.now(),
   now: () => timeText(clock.time()),
   today: () => dateText(clock.time()),
-  /** Within the last minute: the same request again is a tap whose answer got lost. */
+  /** Within the last minute. */
   justNow: (time: string) => time > timeText(clock.time() - 60_000),
   at<R>(time: number, work: () => R): R {
     const before = fixed

@@ -3,6 +3,7 @@ import { clock } from '../core/clock'
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { id, money, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { justWritten } from '../core/repeats'
 import { accountNamed, bookMoney } from '../finance/money'
 import { bookArrears } from './arrears'
 import { CustomerLedger, CustomerPayments, Customers } from './tables'
@@ -25,10 +26,7 @@ export default {
       const place = accountNamed(records, pay_name)
       if (price && !place) refuse('请选择付款方式')
       const payment = { customer_id, price, discount_price, pay_name, marke, user_id: account.user_id }
-      const last = records.first(CustomerPayments, { customer_id })
-      const same = last && Object.entries(payment).every(([name, value]) => last[name as keyof typeof payment] === value)
-      // A second booking within a minute is a tap whose answer got lost.
-      if (same && clock.justNow(last.add_time)) refuse('这笔付款刚刚已经保存')
+      if (justWritten(records, CustomerPayments, { customer_id }, payment)) refuse('这笔付款刚刚已经保存')
 
       const payment_sn = nextNumber(records, 'SK')
       records.add(CustomerPayments, { ...payment, payment_sn, add_time: clock.now() })

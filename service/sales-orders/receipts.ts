@@ -4,6 +4,7 @@ import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
 import { Customers } from '../customers/tables'
@@ -58,6 +59,7 @@ export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptFo
   const given = sent.total_pay_price ?? total_price - zekou_price - (sent.advance_price ?? 0)
   const [total_pay_price, advance_price] = fromAdvance ? [0, given] : [given, sent.advance_price ?? 0]
   if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')
+  if (zekou_price > Math.max(0, total_price)) refuse('折扣不能超过结算金额')
   if (total_pay_price + advance_price + zekou_price < total_price) refuse(`收款金额少于结算的${yuan(total_price)}`)
   if (advance_price > customer.advance) refuse(`客户的预收余额只有${yuan(customer.advance)}`)
   if (total_pay_price) accountOf(records, sent)
@@ -76,6 +78,8 @@ export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptFo
     total_price,
     advance_price,
   }
+  const { user_id } = account
+  if (!stored && justWritten(records, ReceiptForms, { customer_id, status: 1 }, { ...fields, user_id })) refuse('这笔收款刚刚已经入账')
   for (const line of stored?.lines ?? []) settledKind(line.type).hold(call, line.id, 0)
   const form = stored
     ? records.change(ReceiptForms, id, fields)!
@@ -83,7 +87,7 @@ export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptFo
         ...fields,
         cash_sn: nextNumber(records, 'SKD'),
         status: 0,
-        user_id: account.user_id,
+        user_id,
         user_name: account.user_name,
         add_time: clock.now(),
         audit_time: '',

@@ -4,6 +4,7 @@ import { returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-order
 import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
+import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
 import { accountNamed } from '../finance/money'
@@ -22,7 +23,7 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   const left = addNumbers(line.quantity, -sold.back_number)
   const whole = sent.back_type === undefined
   if (whole && left <= 0) return
-  const quantity = whole ? left : (readNumber(sent.quantity) ?? 0)
+  const quantity = whole ? left : Number(plainNumber(sent.quantity))
   if (quantity <= 0) refuse(`请输入${name}的退货数量`)
   if (quantity > left) refuse(`${name}最多还能退${plainNumber(left)}`)
   if (!whole && (readNumber(sent.price) ?? -1) < 0) refuse(`请输入${name}的退货单价`)
@@ -35,10 +36,7 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   const wid = Number(sent.warehouse_id) || line.wid
   if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
   const request = { line_id: line.id, quantity, amount, back_type, wid, user_name: account.user_name } as const
-  const last = records.first(LineReturns, { line_id: line.id })
-  const same = last && Object.entries(request).every(([field, value]) => last[field as keyof typeof request] === value)
-  // A second request within a minute is a tap whose answer got lost.
-  if (same && !last.status && clock.justNow(last.add_time)) refuse('这次退货刚刚已经提交')
+  if (justWritten(records, LineReturns, { line_id: line.id, status: 0 }, request)) refuse('这次退货刚刚已经提交')
 
   records.add(LineReturns, {
     ...request,
