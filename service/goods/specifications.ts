@@ -1,6 +1,7 @@
 // A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { SalesLines } from '../sales-orders/tables'
 import { stockRowOf } from '../warehouses/stock'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { type Variant, Variants } from './tables'
@@ -38,6 +39,8 @@ export function addSpecification(records: Records, goods_id: number, attr_value:
 export function removeSpecification(records: Records, { goods_attr_id, goods_id, attr_value }: Variant) {
   const held = records.find(StockRows, { where: { goods_attr: goods_attr_id } })
   if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
-  if (records.count(Variants, { goods_id }) > 1) records.remove(Variants, goods_attr_id)
-  else records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
+  if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
+  // What was sold may come back, and then needs its place in stock.
+  if (records.first(SalesLines, { goods_attr: goods_attr_id })) refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
+  records.remove(Variants, goods_attr_id)
 }

@@ -4,7 +4,7 @@ import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { GoodsItems } from '../goods/tables'
+import { GONE, GoodsItems } from '../goods/tables'
 import { GoodsLots, type StockBillType, StockMovements, type StockRow, StockRows } from './tables'
 
 export interface Move {
@@ -27,6 +27,18 @@ export function stockRowOf(records: Records, place: Pick<StockRow, 'wid' | 'gid'
   )
 }
 
+/** Goods that left without the number of a batch are taken off the oldest: batches never hold more than lies there. */
+function drawBatches(records: Records, { wid, goods_attr }: StockRow, balance: number) {
+  const lots = records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
+  let missing = addNumbers(-balance, ...lots.map((lot) => lot.surplus_number))
+  for (const { id, surplus_number } of lots) {
+    if (missing <= 0) return
+    const taken = Math.min(missing, surplus_number)
+    records.change(GoodsLots, id, { surplus_number: addNumbers(surplus_number, -taken) })
+    missing = addNumbers(missing, -taken)
+  }
+}
+
 /** Books a movement. More than lies there cannot leave. */
 export function moveStock({ records, account }: Booking, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
   const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
@@ -36,12 +48,14 @@ export function moveStock({ records, account }: Booking, { stock_id, quantity, l
     refuse(`${goods_name}库存不足，现有${plainNumber(row.goods_number)}`)
   }
   records.change(StockRows, stock_id, { goods_number: balance })
+  // Goods that were deleted for good are found in the bin again once some of them come back.
+  if (quantity > 0 && records.first(GoodsItems, { id: row.gid, is_delete: GONE })) records.change(GoodsItems, row.gid, { is_delete: 1 })
   const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
   if (lot) {
     const surplus_number = addNumbers(lot.surplus_number, quantity)
     if (surplus_number < 0) refuse(`批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
     records.change(GoodsLots, lot.id, { surplus_number })
-  }
+  } else if (quantity < 0) drawBatches(records, row, balance)
   const { wid, gid, goods_attr } = row
   records.add(StockMovements, {
     stock_id,
