@@ -1,4 +1,5 @@
 // What the record pickers hand back: the service's row with its id as text, or {} when nothing is chosen.
+import type { CustomerRow as CustomerRecord } from '@/contract/customers'
 
 export interface AdminAccount {
   user_id: string
@@ -21,17 +22,8 @@ export interface SupplierRow {
   arrears_price: string
 }
 
-export interface CustomerRow {
+export interface CustomerRow extends Omit<CustomerRecord, 'customer_id' | 'cat_info'> {
   customer_id: string
-  name: string
-  contacts: string
-  mobile_phone: string
-  address: string
-  headimg: string
-  /** the customer's own user account, 0 for none */
-  userid: number
-  /** what the customer owes, in yuan */
-  arrears_price: string
 }
 
 export interface AgentRow {
