@@ -18,7 +18,7 @@ test.each([
 
 test('typed numbers are read or refused, never guessed', () => {
   expect([' 1,234.5 ', '.5', '7.', '-3', 0, 1e-7].map(readNumber)).toEqual([1234.5, 0.5, 7, -3, 0, 0.0000001])
-  expect(['', ' ', '.', '1.2.3', '12元', '1e5', null, NaN, Infinity].map(readNumber)).toEqual(Array(9).fill(undefined))
+  expect(['', ' ', '.', '1.2.3', '12元', '1e5', '1000000000000', null, NaN, Infinity].map(readNumber)).toEqual(Array(10).fill(undefined))
 })
 
 test('amounts are written for requests and for people', () => {

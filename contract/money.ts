@@ -11,6 +11,8 @@ function decimal(value: unknown): Decimal | undefined {
   text = text.replace(/^([+-]?\d{1,3})((?:,\d{3})+)(?=\.|$)/, (whole) => whole.replaceAll(',', ''))
   const match = /^([+-]?)(\d*)(?:\.(\d*))?$/.exec(text)
   if (!match || !(match[2] || match[3])) return
+  // Nobody means a longer one, and sums that hold it would no longer be exact.
+  if (typeof value !== 'number' && match[2]!.length > 12) return
   const fraction = match[3] ?? ''
   return { digits: BigInt(`${match[1] === '-' ? '-' : ''}${match[2]}${fraction}`), scale: fraction.length }
 }

@@ -47,7 +47,7 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
       const read = readNumber(value)
       return read === undefined || read < 0 ? wrong(what) : read
     }
-    const quantity = number(line.piece_number, '数量') || wrong('数量')
+    const quantity = Number(plainNumber(number(line.piece_number, '数量'))) || wrong('数量')
     const price = plainNumber(number(line.unit_price, '售价'))
     const rate = plainNumber(number(line.rate, '折扣'))
     const lot = Number(line.lot_number_id) ? (records.get(GoodsLots, Number(line.lot_number_id)) ?? wrong('批号')) : undefined
@@ -71,10 +71,11 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
 
 /** Puts these lines in the place of the order's former ones; lines that are kept keep their ids. */
 export function storeLines(records: Records, order_id: number, lines: NewLine[]) {
-  const kept = new Set(lines.map(({ id }) => id))
-  for (const { id } of linesOf(records, order_id)) if (!kept.has(id)) records.remove(SalesLines, id)
+  const former = new Set(linesOf(records, order_id).map(({ id }) => id))
   for (const { id, ...line } of lines) {
-    if (id) records.change(SalesLines, id, line)
+    // A stored line that was sent twice is two lines.
+    if (id && former.delete(id)) records.change(SalesLines, id, line)
     else records.add(SalesLines, { ...line, order_id })
   }
+  for (const id of former) records.remove(SalesLines, id)
 }

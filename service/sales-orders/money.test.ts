@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import type { OpenDocument } from '@/contract/sales-orders'
 import { addCustomer } from '../customers/register'
+import { addGoods } from '../goods/new-goods'
+import { addSpecification } from '../goods/specifications'
+import { StockRows } from '../warehouses/tables'
 import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
 
 /** An order that has arrived at the customer: 10 pieces at 20 yuan less 10 percent. */
@@ -52,9 +55,18 @@ test.each([
   ['more than is open', (id: number) => `${id}_180.01`, {}, '待结算180.00，本次结算金额不正确'],
   ['one order twice', (id: number) => `${id}_1,${id}_1`, {}, '重复了'],
   ['less money than it settles', (id: number) => `${id}_100`, { total_pay_price: 60 }, '收款金额少于结算的100.00'],
+  ['a discount above what it settles', (id: number) => `${id}_1`, { total_pay_price: 0, zekou_price: 100 }, '折扣不能超过结算金额'],
   ['no account for a transfer', (id: number) => `${id}_100`, { pay_type: 'transfer' }, '请选择收款账户'],
 ])('a receipt with %s is refused', (_, list, fields, msg) => {
   expect(collect({ pay_list: list(delivered()), ...fields })).toMatchObject({ status: -1, msg: expect.stringContaining(msg) })
+})
+
+test('money that is sent twice is booked once, also when other money came in between', () => {
+  const order = delivered()
+  const receive = (amount: number) => collect({ pay_list: `${order}_${amount}`, no_audit: 1 }).status
+  const pay = (price: number) => ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price }).status
+  expect([receive(50), receive(20), receive(50), pay(10), pay(5), pay(10)]).toEqual([1, 1, -1, 1, 1, -1])
+  expect(customer().arrears).toBe(9500)
 })
 
 test('an order that is changed after a part was collected keeps what was settled', () => {
@@ -62,14 +74,16 @@ test('an order that is changed after a part was collected keeps what was settled
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list: line(5, rows[0].id), customerid, cash_type: 2, no_audit: 1 }).data
   const { data: receipt } = collect({ pay_list: `${id}_30` })
   decide(receipt.id)
-  const change = (quantity: number, no_audit = 1) => {
+  const change = (quantity: number, no_audit = 1, fields = {}) => {
     ask('/api/order/apply_edit', { id })
     const [wish] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
     if (wish) ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
-    return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}` })
+    return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}`, ...fields })
   }
   const books = () => [customer().arrears, detail(id).cash_price, detail(id).arrears_price]
   expect(change(2).msg).toBe('订单金额不能少于已收的30.00')
+  const other = addCustomer(records, { name: '隔壁' }).customer_id
+  expect(change(8, 1, { customerid: other }).msg).toBe('订单已经收款，不能更换客户')
   expect(change(8).status).toBe(1)
   expect(books()).toEqual([5000, '30.00', '50.00'])
   // Under review it owes nothing, even if the money is taken back meanwhile.
@@ -143,4 +157,22 @@ test('money that was paid is paid back, and a refused return changes nothing', (
   file()
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
   expect([stock().goods_number - left, till() - cash, customer().arrears, detail(order).arrears_price]).toEqual([5, -9000, 0, '0.00'])
+})
+
+test('what sold out has a place to come back to', () => {
+  const { goods_id } = addGoods(records, { goods_name: '月饼' })
+  for (const size of ['大盒', '小盒']) addSpecification(records, goods_id, size)
+  const { id, goods_attr } = records.first(StockRows, { gid: goods_id }, ['id'])!
+  records.change(StockRows, id, { goods_number: 3 })
+  const order = delivered({ goods_list: `${goods_id}_3_100_${goods_attr}_x__${id}_1_0_0` })
+  expect(ask('/api/goods/goods_attr_remove', { id: goods_attr }).msg).toBe('规格大盒已经开过单，不能删除，可以下架')
+
+  const bin = () => ask<{ goods_id: number }[]>('/api/goods/goods_trash', { goods_name: '月饼' }).data.length
+  ask('/api/goods/update_goods', { goods_id, is_delete: '1' })
+  ask('/api/goods/drop_goods', { goods_id })
+  expect(bin()).toBe(0)
+  const [line] = detail(order).goods_info
+  ask('/api/order/back_order', { back_list: `${line!.id}_2_1_5___` })
+  ask('/api/order/confirm_back', { id: line!.id, status: '2' })
+  expect(bin()).toBe(1)
 })

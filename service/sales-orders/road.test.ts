@@ -31,7 +31,7 @@ test('an order walks its road once: stock leaves when it ships, the customer owe
   expect(ask('/api/order/del', { id }).status).toBe(-1)
 })
 
-test.each(['现金', ''])('an order that is paid at once fills the till and leaves no debt: account "%s"', (pay_account) => {
+test.each(['现金', '', '没有的账户'])('an order that is paid at once fills the till and leaves no debt: account "%s"', (pay_account) => {
   const before = till()
   const { id } = order({ cash_type: 1, cash_way: '1', pay_account })
   ask('/api/finance/offline_audit', { id, status: '2' })
@@ -49,6 +49,7 @@ test.each([
   ['no customer', { customerid: '' }, '客户不能为空'],
   ['a customer of nobody', { customerid: 999_999 }, '客户不存在'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
+  ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StockRow, 1e9, 1e9) }, '订单金额太大'],
   ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账户'],
   ['a line without goods', { goods_list: '_1_100_____5_0_0' }, '第1行没有选择商品'],
 ])('an order with %s is refused', (_, fields, msg) => {
@@ -67,8 +68,9 @@ test('a line without a readable quantity, price or discount is named', () => {
 })
 
 test('the same order sent twice is one order', () => {
-  expect(order().id).toBe(order().id)
+  const { id } = order()
   order({ address: '别处' })
+  expect(order().id).toBe(id)
   expect(records.count(SalesOrders, { customer_id: customerid })).toBe(2)
 })
 

@@ -59,15 +59,17 @@ export function unbookSale(call: Booking, order: SalesOrder): SalesOrder {
 export const openOf = ({ order_status, order_amount, settled, returned }: SalesOrder) =>
   order_status < 2 ? 0 : Math.max(0, order_amount - settled - returned)
 
-/** Books money on the account that a document names, cash without a name in the till. A money order lies in none. */
+/** Books money on the account that a document names, cash without a known one in the till. A money order lies in none. */
 export function payInto(
   call: Booking,
   { cash_way, pay_account, order_sn: bill_sn }: { cash_way: string; pay_account: string; order_sn: string },
   amount: number,
   reason: string,
 ) {
-  const account = cash_way === '2' ? undefined : accountNamed(call.records, pay_account || (cash_way === '3' ? '' : '现金'))
-  if (account) bookMoney(call, account.id, amount, { reason, bill_sn })
+  if (!amount || cash_way === '2') return
+  const till = cash_way === '3' ? '' : '现金'
+  const account = accountNamed(call.records, pay_account) ?? accountNamed(call.records, till) ?? refuse('资金账户不存在')
+  bookMoney(call, account.id, amount, { reason, bill_sn })
 }
 
 export function passOrder(call: Booking, id: number, audit_note = '') {

@@ -1,10 +1,11 @@
 // Writing an order: a new one, a changed one, a plan.
 import { createHash } from 'node:crypto'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers, readNumber, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { justWritten } from '../core/repeats'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { accountNamed } from '../finance/money'
@@ -103,6 +104,7 @@ function write(
   const customer = customer_id ? (records.get(Customers, customer_id) ?? refuse('客户不存在')) : undefined
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
+  if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户')
   if (sent.shipping_id && sent.shipping_id !== stored.shipping_id && !records.get(ShippingPoints, sent.shipping_id))
     refuse('配送方式不存在')
   if (sent.wid && sent.wid !== stored.wid && !records.get(Warehouses, sent.wid)) refuse('仓库不存在')
@@ -113,6 +115,8 @@ function write(
   const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
   if (!plan && cash_type === 1 && cash_way === '3' && !accountNamed(records, pay_account)) refuse('请选择收款账户')
   const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
+  // What no field could read any more would spoil every sum.
+  if (readNumber(yuan(order_amount)) === undefined) refuse('订单金额太大')
   if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
   const order = records.change(SalesOrders, stored.id, {
     ...fields,
@@ -135,9 +139,9 @@ export function addOrder(call: Booking, sent: SentOrder, goods: SalesGoodsLine[]
   const request = createHash('sha256')
     .update(JSON.stringify([sent, goods]))
     .digest('base64')
-  const last = records.first(SalesOrders, { customer_id: sent.customerid ?? 0 })
-  // The same order once more is a tap whose answer got lost.
-  if (last?.request === request && last.user_id === account.user_id && clock.justNow(last.written_at)) return last
+  const where = { customer_id: sent.customerid ?? 0, order_status: { not: -1 } }
+  const written = justWritten(records, SalesOrders, where, { request, user_id: account.user_id })
+  if (written) return written
   const order = records.add(SalesOrders, {
     ...blank,
     order_sn: nextNumber(records, 'XS'),
