@@ -46,7 +46,7 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|picture)\/)/, priority: 1 },
+            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|pictures\/PictureTile))/, priority: 1 },
             { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 5 },
           ],
         },
