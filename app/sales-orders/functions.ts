@@ -7,8 +7,6 @@ export default {
     { name: '销售开单', path: `${HERE}/offline_order/add_offline_order/add_offline_order` },
     { name: '线下订单', path: `${HERE}/offline_order/offline_order` },
     { name: '计划单', path: `${HERE}/offline_plan/offline_plan` },
-    { name: '合并订单', path: `${HERE}/order_consolidation/order_consolidation` },
-    { name: '订单导出', path: `${HERE}/order_export/order_export` },
   ],
   finance: [
     { name: '销售审核', path: '/page-integrate-finance/finance-order-audit/finance-order-audit' },
