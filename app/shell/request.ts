@@ -39,14 +39,14 @@ async function answered(request: Promise<Answer>): Promise<Answer> {
   }
 }
 
-/** The envelope of an answer. A failing service or a gateway's error page is no reply. */
+/** The envelope of an answer, its status as a number. A failing service or a gateway's error page is no reply. */
 function envelope({ status, body }: Answer): ReplyEnvelope {
   const record = body && typeof body === 'object' && !Array.isArray(body) ? (body as ReplyEnvelope & { statusCode?: unknown }) : undefined
   if (status >= 500 || !record || ['500', '404'].includes(String(record.statusCode))) {
     toast(SERVER_FAILED)
     throw new Unanswered(body)
   }
-  return record
+  return { ...record, status: Number(record.status) }
 }
 
 /**
@@ -67,7 +67,7 @@ export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDe
   const body = { ...data } as Record<string, unknown>
   const reply = envelope(await answered(device.post(config.base_url + API_URL, body)))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
-  if (String(reply.status) === '-2') return signedOut(body.app_token, reply.msg)
+  if (reply.status === -2) return signedOut(body.app_token, reply.msg)
   return reply as ReplyEnvelope<T>
 }
 
@@ -78,12 +78,12 @@ export const askService = <T = unknown>(API_URL: string, fields: object = {}) =>
 /** Posts fields and one file together. */
 export async function sendFile(API_URL: string, part: string, file: Blob, fields: Record<string, string>): Promise<ReplyEnvelope> {
   const reply = envelope(await answered(device.upload(serviceUrl(API_URL), { part, file, fields })))
-  return String(reply.status) === '-2' ? signedOut(fields.app_token) : reply
+  return reply.status === -2 ? signedOut(fields.app_token) : reply
 }
 
 async function uploadTo(API_URL: string, file: Blob, app_token: string): Promise<string> {
   const reply = await sendFile(API_URL, 'img', file, { app_token })
-  if (String(reply.status) === '1') return String(reply.data)
+  if (reply.status === 1) return String(reply.data)
   toast('上传图片失败')
   throw new Unanswered(reply)
 }

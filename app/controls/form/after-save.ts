@@ -17,7 +17,7 @@ interface AfterSave {
 export function useAfterSave() {
   const { after } = useTimers()
   return ({ status, msg }: Pick<ReplyEnvelope, 'status' | 'msg'>, { ms = 1000, refresh = true, icon }: AfterSave = {}): boolean => {
-    const stored = Number(status) !== -1
+    const stored = status !== -1
     toast(msg, stored ? { ms, icon } : {})
     if (stored) {
       after(ms, () => {

@@ -46,13 +46,13 @@ export function usePagedList<T>(
     try {
       const reply = await load(wanted)
       if (mine !== round) return
-      if (Number(reply.status) === -1) return fail(reply.msg)
+      if (reply.status === -1) return fail(reply.msg)
       const found = rowsOf(reply)
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
       page = wanted
       removed -= taken
-      ended.value = !found.length || Number(reply.status) === 0 || (size !== undefined && found.length < size)
+      ended.value = !found.length || reply.status === 0 || (size !== undefined && found.length < size)
     } catch {
       if (mine === round) fail()
     } finally {

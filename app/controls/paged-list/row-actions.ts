@@ -42,7 +42,7 @@ export function useRowActions<T>(list: PagedList<T>) {
       if (!confirm) return false
       const { status, msg } = await send(text)
       toast(msg)
-      if (Number(status) === -1) return false
+      if (status === -1) return false
       if (change) for (const id of ids) list.change(id, change)
       else takeOff(ids)
       return true

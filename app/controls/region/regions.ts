@@ -17,7 +17,7 @@ export async function regionsIn(region_id: string | number = COUNTRY): Promise<R
   const known = lists.get(String(region_id))
   if (known) return known
   const reply = await askService<Region[]>('/users/Share/get_regions', { region_id })
-  if (Number(reply.status) === -1) throw new Error(reply.msg)
+  if (reply.status === -1) throw new Error(reply.msg)
   lists.set(String(region_id), rowsOf(reply))
   return rowsOf(reply)
 }
