@@ -65,7 +65,9 @@ export const day =
   (label?: string): Field<string> =>
   (value, name) => {
     const read = plain(value).slice(0, 10)
-    return !read || (/^\d{4}-\d\d-\d\d$/.test(read) && !Number.isNaN(Date.parse(read))) ? read : refuse(`${label ?? name}不是有效日期`)
+    // 31 February would be read as a day in March.
+    const isDay = /^\d{4}-\d\d-\d\d$/.test(read) && !Number.isNaN(Date.parse(read)) && new Date(read).toISOString().startsWith(read)
+    return !read || isDay ? read : refuse(`${label ?? name}不是有效日期`)
   }
 
 /** One of the given texts; what is empty counts as the first of them when that is "". */

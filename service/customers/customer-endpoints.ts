@@ -2,6 +2,7 @@ import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } fro
 import { yuan } from '@/contract/money'
 import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
 import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
+import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
@@ -116,10 +117,12 @@ export default {
     ({ customer_id, cat_id, ...sent }, { records }) => {
       const fields = given(sent)
       const stored = customer_id ? (records.get(Customers, customer_id) ?? refuse('没有找到这个客户')) : undefined
-      const { name = stored?.name, c_rank_id, salesman_id } = fields
+      const { name = stored?.name, c_rank_id, salesman_id, brand_list, goods_cate_list } = fields
       if (!name) return refuse('请输入客户名称')
-      if (c_rank_id && !records.get(CustomerGrades, c_rank_id)) refuse('客户等级不存在')
-      if (salesman_id && salesman_id !== stored?.salesman_id && !records.get(Accounts, salesman_id)) refuse('业务员不存在')
+      refuseUnknown(records, CustomerGrades, '客户等级', c_rank_id)
+      refuseUnknown(records, Accounts, '业务员', salesman_id, stored?.salesman_id)
+      refuseUnknown(records, Brands, '品牌', brand_list, stored?.brand_list)
+      refuseUnknown(records, ShopCategories, '授权分类', goods_cate_list, stored?.goods_cate_list)
       if (stored) {
         records.change(Customers, customer_id, fields)
         if (cat_id) fileCustomer(records, customer_id, cat_id)

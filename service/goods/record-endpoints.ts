@@ -18,11 +18,13 @@ import {
   required,
   text,
 } from '../core/fields'
+import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
+import { Suppliers } from '../suppliers/tables'
 import { setMainPicture } from './album'
 import { addGoods } from './new-goods'
 import { goodsRow, specificationRows, stockOf } from './rows'
-import { GONE, type Goods, GoodsItems, Variants } from './tables'
+import { Brands, GONE, type Goods, GoodsCategories, GoodsItems, ShopCategories, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
 
@@ -125,6 +127,10 @@ export default {
     ({ goods_id, goods_thumb, supplier_cat_id, ...sent }, { records }) => {
       const before = goods_id ? goodsOf(records, goods_id) : undefined
       refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
+      refuseUnknown(records, Brands, '品牌', sent.brand_id, before?.brand_id)
+      refuseUnknown(records, GoodsCategories, '商品分类', sent.cat_id, before?.cat_id)
+      refuseUnknown(records, ShopCategories, '店内分类', supplier_cat_id, before?.supplier_cat_id)
+      refuseUnknown(records, Suppliers, '供货商', sent.suppliers_id, before?.suppliers_id)
       const prices = GRADE_PRICE_KEYS.map((key, at) => sent[key] ?? before?.grade_prices[at] ?? 0)
       for (const key of GRADE_PRICE_KEYS) delete sent[key]
       const changes: Partial<Goods> = { ...given({ ...sent, supplier_cat_id }), grade_prices: prices }

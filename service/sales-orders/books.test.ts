@@ -3,6 +3,7 @@
 import { expect, test } from 'vitest'
 import { addNumbers, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
+import { days } from '../core/endpoints'
 import { addCustomer } from '../customers/register'
 import { CustomerPayments, Customers } from '../customers/tables'
 import { MoneyLedger, PayAccounts } from '../finance/tables'
@@ -54,7 +55,7 @@ function books(customers: number[], moneyBefore: number) {
     const batches = addNumbers(records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
     found[`batches of stock ${row.id}`] = [Math.min(batches, goods_number), batches]
   }
-  const today = records.find(SalesOrders, { where: { order_status: [2, 3, 4], add_time: { from: clock.today() } } })
+  const today = records.find(SalesOrders, { where: { order_status: [2, 3, 4], add_time: days(clock.today(), clock.today()) } })
   const { offline_money } = ask<Record<string, string>>('/api/supplier/get_info').data
   found['sales on the workbench'] = [offline_money!, yuan(sum(today, (order) => order.order_amount))]
   return found
@@ -90,7 +91,12 @@ test('whatever people do, the books agree with the documents', () => {
   const receipt = (status: number) => oneOf(records.find(ReceiptForms, { where: { status, customer_id: customers } })).id
 
   const steps: Record<string, () => object> = {
-    '/api/order/add': () => ({ customerid: pick(...customers), goods_list: [line(), line()].slice(pick(0, 1)).join(), ...payment() }),
+    '/api/order/add': () => ({
+      add_time: pick('', '', '2099-12-31'),
+      customerid: pick(...customers),
+      goods_list: [line(), line()].slice(pick(0, 1)).join(),
+      ...payment(),
+    }),
     '/api/order/edit': () => {
       const id = order(0, 1, -1, 2)
       return { id, goods_list: goods(id).join(), no_audit: pick(0, 1), ...pick<object>({}, payment(), { customerid: pick(...customers) }) }

@@ -1,10 +1,12 @@
+import { days } from '../core/endpoints'
 import type { AreaFigures } from '../home/figures'
 import { SalesOrders } from './tables'
 
 const PASSED = [2, 3, 4]
 
 export default (({ records }, { today, month }) => {
-  const sold = (from: string) => ({ add_time: { from }, order_status: PASSED })
+  // An order that is dated ahead counts when its day has come.
+  const sold = (from: string) => ({ add_time: days(from, today), order_status: PASSED })
   const money = records.sum(SalesOrders, 'order_amount', sold(month))
   const orders = records.count(SalesOrders, sold(month))
   return {

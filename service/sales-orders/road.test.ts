@@ -47,6 +47,7 @@ test('what cannot leave the warehouse is not shipped', () => {
 test.each([
   ['no goods', { goods_list: '' }, '请添加商品'],
   ['no customer', { customerid: '' }, '客户不能为空'],
+  ['a salesman of nobody', { salesman_id: '1,999999' }, '业务员不存在'],
   ['a customer of nobody', { customerid: 999_999 }, '客户不存在'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
   ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StockRow, 1e9, 1e9) }, '订单金额太大'],

@@ -5,8 +5,10 @@ import { OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { refuse } from '../core/fields'
+import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
+import { ShippingPoints } from '../delivery/tables'
 import { accountNamed, bookMoney } from '../finance/money'
 import { CustomerPrices } from '../goods/tables'
 import { holdStock, moveStock } from '../warehouses/stock'
@@ -89,6 +91,7 @@ export function shipOrder(call: Booking, id: number, sent: Partial<Pick<SalesOrd
   const { records } = call
   const order = orderIn(records, id, 2, '发货')
   if (order.apply_edit === 1) refuse('订单的修改申请正在等待处理，暂时不能发货')
+  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
   holdGoods(records, order, -1)
   for (const { stock_id, quantity, lot_id } of linesOf(records, id))
     moveStock(call, { stock_id, lot_id, quantity: -quantity, bill_type: 8, bill_id: id, bill_sn: order.order_sn })

@@ -5,7 +5,10 @@ import { clock } from '../core/clock'
 import type { Booking } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { refuseUnknown } from '../core/references'
 import { justWritten } from '../core/repeats'
+import { Accounts } from '../core/session'
+import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { accountNamed } from '../finance/money'
@@ -105,9 +108,10 @@ function write(
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
   if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户')
-  if (sent.shipping_id && sent.shipping_id !== stored.shipping_id && !records.get(ShippingPoints, sent.shipping_id))
-    refuse('配送方式不存在')
-  if (sent.wid && sent.wid !== stored.wid && !records.get(Warehouses, sent.wid)) refuse('仓库不存在')
+  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored.shipping_id)
+  refuseUnknown(records, Warehouses, '仓库', sent.wid, stored.wid)
+  refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
+  refuseUnknown(records, Contracts, '合同', sent.contract_sn, stored.contract_sn)
 
   const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
   storeLines(records, stored.id, lines)

@@ -1,0 +1,14 @@
+import { refuse } from './fields'
+import type { Kind, Records } from './store'
+
+/** One id, or several as a list or comma text. */
+type Ids = string | number | number[]
+
+const idsIn = (ids: Ids = '') => String(ids).split(',').map(Number).filter(Boolean)
+
+/** Refuses ids that name no record of this company. What a stored record names already may have gone since, and stays. */
+export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>, label: string, ids?: Ids, stored?: Ids) {
+  const known = idsIn(stored)
+  const added = new Set(idsIn(ids).filter((id) => !known.includes(id)))
+  if (added.size && records.count(kind, { id: [...added] }) < added.size) refuse(`${label}不存在`)
+}
