@@ -4,7 +4,7 @@ export default {
   'pages/index/new-home': () => import('./workbench/WorkbenchHome.vue'),
   'pages/index/index': () => import('./old-home/OldHome.vue'),
   'pages/index/indexPages/technical_management/technical_management': () => import('./TechnicalManagement.vue'),
-  'pages-new-ex-main/new-main-func/new-main-func': () => import('./functions/FunctionTree.vue'),
+  'pages-new-ex-main/new-main-func/new-main-func': () => import('./function-tree/FunctionTree.vue'),
   'pages/work-mode/work-mode': () => import('./Shortcuts.vue'),
   'pages-ex-main/main-func': () => import('./ModuleGrid.vue'),
   'pages3-administration/administration/administration': () => import('./AdministrationHub.vue'),

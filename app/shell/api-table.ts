@@ -19,6 +19,7 @@ export const paths = {
 
   adminActionList: '/api/admin/action_list',
   addAdmin: '/api/admin/add_admin',
+  adminEnabled: '/api/admin/admin_enabled',
   adminInfo: '/api/admin/admin_info',
   adminList: '/api/admin/admin_list',
   departAdd: '/api/admin/depart_add',
@@ -44,6 +45,7 @@ export const paths = {
   adminKeFuList: '/api/admin/kefu_list',
   recruitAddEdit: '/api/admin/recruit_add_edit',
   adminRecruitInfo: '/api/admin/recruit_info',
+  roleDel: '/api/admin/role_del',
   roleInfo: '/api/admin/role_info',
   roleList: '/api/admin/role_list',
   userPriv: '/api/admin/user_priv',
@@ -275,8 +277,6 @@ export const paths = {
   touristCateList: '/api/tourist_cate/list',
 
   warehouseWarehouseList: '/api/warehouse/warehouse_list',
-  roleDel: '/api/admin/role_del',
-  adminEnabled: '/api/admin/admin_enabled',
 } as const
 
 type EndpointFunction = <T = unknown>(data?: object) => Promise<ReplyEnvelope<T>>

@@ -11,7 +11,7 @@ export const childrenOf = (records: Records, parent_id: number): CustomerCategor
   records.find(CustomerCategories, { where: { parent_id }, order: ['id'] })
 
 /** The category and all below it. */
-export const branch = (records: Records, cat_id: number): number[] =>
+const branch = (records: Records, cat_id: number): number[] =>
   cat_id ? [cat_id, ...childrenOf(records, cat_id).flatMap((child) => branch(records, child.cat_id))] : [0]
 
 const placesIn = (records: Records, cat_id: number) => ({ cat_id: branch(records, cat_id) })
@@ -25,7 +25,7 @@ export const countIn = (records: Records, cat_id: number): number =>
   records.variety(CategoryPlaces, 'customer_id', placesIn(records, cat_id))
 
 /** A category's row, with its customers and what they owe. */
-export const categoryRow = (records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow => ({
+const categoryRow = (records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow => ({
   cat_id,
   cat_name,
   total: countIn(records, cat_id),

@@ -27,7 +27,7 @@ export interface GoodsFilter {
 }
 
 /** The ids of a category and of all below it. */
-export function categoryBranch({ records }: Pick<Call, 'records'>, cat_id: number): number[] {
+function categoryBranch({ records }: Pick<Call, 'records'>, cat_id: number): number[] {
   const all = records.find(GoodsCategories)
   const branch = [cat_id]
   for (const parent of branch)

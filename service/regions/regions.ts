@@ -36,7 +36,7 @@ for (const [code, name] of Object.entries(areaList.county_list)) place(idOf(`${c
 export const regionsUnder = (region_id: number): Region[] => children.get(region_id) ?? []
 
 /** The name of a province, city or district; empty where there is none. */
-export const regionName = (region_id: unknown): string => names.get(Number(region_id)) ?? ''
+const regionName = (region_id: unknown): string => names.get(Number(region_id)) ?? ''
 
 /** Several regions as one text: "广东省深圳市南山区". A city that is a province of its own is named once. */
 export const regionText = (...ids: unknown[]): string => [...new Set(ids.map(regionName))].join('')

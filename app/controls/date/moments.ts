@@ -1,6 +1,6 @@
 export type Mode = 'date' | 'dateTime'
 
-export const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()
+const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()
 
 const UNITS = ['年', '月', '日', '时', '分', '秒']
 const two = (number: number) => String(number).padStart(2, '0')

@@ -31,7 +31,7 @@ export async function previewImg(picture: string, list: string[] = [picture]) {
   if (wanted) await savePicture(wanted)
 }
 
-export async function savePicture(address: string) {
+async function savePicture(address: string) {
   if (!(await permitted('album'))) return
   const url = serviceUrl(address)
   const answer = await device.download(url).catch(() => undefined)

@@ -1,4 +1,4 @@
-import { findFunctions, type FoundFunction } from '../functions/tree'
+import { findFunctions, type FoundFunction } from '../function-tree/tree'
 
 /** The functions that a question is about: those whose name shares the most signs with it. */
 export function functionsFor(functions: FoundFunction[], question: string): FoundFunction[] {
