@@ -34,7 +34,7 @@ const NEEDED = { shipping_id: shippingPoints, wid: warehouses, print_title: () =
 type Needed = keyof typeof NEEDED
 
 /** The lists that every order needs. `loadChoices` asks for those that have not arrived; `arrived` gets the first entry of each. */
-export function useChoices(arrived: (field: Needed, first: string | number) => void) {
+export function useOrderChoices(arrived: (field: Needed, first: string | number) => void) {
   const choices = reactive({ shipping_id: [] as Choice[], wid: [] as Choice[], print_title: [] as Choice<string>[] })
 
   async function load(field: Needed) {
