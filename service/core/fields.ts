@@ -90,7 +90,7 @@ export const records =
   <const K extends string>(fields: readonly K[], label?: string): Field<Record<K, string>[]> =>
   (value, name) =>
     (readList(plain(value), fields.length) ?? refuse(`${label ?? name}格式不对`)).map(
-      (record) => Object.fromEntries(fields.map((field, at) => [field, record[at]])) as Record<K, string>,
+      (record) => Object.fromEntries(fields.map((field, at) => [field, text(label)(record[at], field)])) as Record<K, string>,
     )
 
 /** Several texts, such as the addresses of pictures; one alone counts as a list of one. */
@@ -145,4 +145,4 @@ export interface SentFile {
 
 /** A file that came with a multipart request. */
 export const file: Field<SentFile | undefined> = (value) =>
-  value !== null && typeof value === 'object' && 'content' in value ? (value as SentFile) : undefined
+  value !== null && typeof value === 'object' && 'content' in value && Buffer.isBuffer(value.content) ? (value as SentFile) : undefined

@@ -49,6 +49,7 @@ test.each([
   ['no customer', { customerid: '' }, '客户不能为空'],
   ['a salesman of nobody', { salesman_id: '1,999999' }, '业务员不存在'],
   ['a customer of nobody', { customerid: 999_999 }, '客户不存在'],
+  ['a note without end', { goods_list: `1_1_100_1_x_${'x'.repeat(501)}_1_1_0_0` }, '商品不能超过500个字'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
   ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StockRow, 1e9, 1e9) }, '订单金额太大'],
   ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账户'],
