@@ -7,6 +7,9 @@ export interface StoreCategory {
   cat_name: string
 }
 
-/** "0" asks for the first level. */
-export const subCategories = async (cat_id: number | '0') =>
-  rowsOf(await askService<StoreCategory[]>('/api/Category/get_category', { cat_id }))
+/** "0" asks for the first level. Refused categories are no empty ones. */
+export async function subCategories(cat_id: number | '0') {
+  const reply = await askService<StoreCategory[]>('/api/Category/get_category', { cat_id })
+  if (reply.status === -1) throw new Error(reply.msg)
+  return rowsOf(reply)
+}
