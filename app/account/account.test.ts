@@ -25,6 +25,7 @@ test('a company signs up, its founder sets a password and signs in', async () =>
   expect(toastText()).toBe('请填写必填项')
   const jpeg = new File([new Uint8Array([0xff, 0xd8, 0xff, 0])], 'licence.jpg')
   replaceDevice({ takePictures: async () => [jpeg] })
+  storage.set('app_token', 'left over from a former sign-in')
   await tap('添加图片')
   await tap('立即提交')
   expect(toastText()).toBe('验证码不正确')
@@ -36,7 +37,12 @@ test('a company signs up, its founder sets a password and signs in', async () =>
   await open('pages-register/retrieve-pwd/retrieve-pwd')
   await type('请输入电话号码', MOBILE)
   expect(seen()).toContain('百味食品商行')
+  await type('请输入电话号码', '13599999999')
+  expect(seen()).not.toContain('百味食品商行')
+  await type('请输入电话号码', MOBILE)
   await tap('发送验证码')
+  const another = { user_name: MOBILE, supplier_id: 1, password: 'new password', code: textedCode() }
+  expect(service.handle('/api/index/retrieve_pwd', another)).toMatchObject({ status: -1, msg: '该手机号在所选公司没有账号' })
   await type('请输入验证码', textedCode())
   await type('请设置新密码', 'new password')
   await type('请再次输入新密码', 'other')
@@ -77,8 +83,13 @@ test('people of one name in two companies never get into the other one', async (
 })
 
 test('the account switch changes to the other shop everywhere, and sign-out leaves nothing', async () => {
-  const { open, ask } = await openApp()
+  const { open, ask, stubs, service } = await openApp()
+  const SWITCH = '/api/supplier/change_login'
   await open('pages13-personal/cutover_acount/cutover_acount')
+  stubs[SWITCH] = () => ({ status: 0, msg: '稍后再试', data: {} })
+  await tap('admin城东')
+  expect([path(), toastText()]).toEqual(['pages13-personal/cutover_acount/cutover_acount', '稍后再试'])
+  stubs[SWITCH] = (sent) => ({ ...service.handle(SWITCH, sent), status: 0 })
   await tap('admin城东')
   await settle()
   expect(path()).toBe('pages/index/index')

@@ -18,6 +18,11 @@ test('the workbench shows the figures and leaves out what is no figure', async (
   expect(tile('今日线上订单数')).toBe('0单 1,284,600.50')
   expect(tile('本月销售额')).toBe('')
   expect(tile('本月新增应收款')).toBe('92,300.00总应收')
+
+  stubs[GET_INFO] = () => ({ status: -1, msg: '稍后再试', data: {} })
+  await tap('功能')
+  await tap('工作台')
+  expect([tile('本月新增应收款'), pages.badges[1]]).toEqual(['92,300.00总应收', '...'])
 })
 
 test('the badge sums what waits; the function tree spreads it over its fixed places', async () => {

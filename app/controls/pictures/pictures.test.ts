@@ -78,13 +78,16 @@ test('the uploader hands a single picture over as text, several as a list', asyn
   const form = (maxCount: string, src?: string | string[]): Component => ({
     render: () => h(PpImageUploader, { maxCount, src, onImages: (pictures: unknown) => heard.push(pictures) }),
   })
-  const { stubs, wishes, restart } = await openForm(form('1'), [['a'], ['b', 'c']])
+  const { stubs, wishes, restart } = await openForm(form('1'), [['x'], ['a'], ['b', 'c']])
+  stubs[UPLOAD] = () => ({ status: -1, msg: '' })
+  await tap('添加图片')
+  expect([toastText(), heard]).toEqual(['上传图片失败', []])
   let number = 0
   stubs[UPLOAD] = () => ({ status: 1, msg: '', data: `/uploads/${++number}.jpg` })
   await tap('添加图片')
   await tap('添加图片')
   expect(toastText()).toBe('最多上传1张图，且单次上传最多9张图')
-  expect(wishes).toHaveLength(1)
+  expect(wishes).toHaveLength(2)
   await tap('删除图片')
   expect(find('确定删除图片吗')).toBeTruthy()
   await tap('确定')
