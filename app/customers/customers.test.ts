@@ -92,6 +92,37 @@ test('an edited customer keeps what was not touched, and the list below shows th
   expect([path(), seen()]).toEqual([LIST, expect.stringContaining('福满园大酒楼')])
 })
 
+test('a category that is authorised joins the others, which are told by their names', async () => {
+  const { open, ask } = await openApp()
+  const [first, second, third] = ask<{ cat_id: number; cat_name: string }[]>('/api/Category/supplier_cate_list').data
+  const [brand] = ask<{ brand_id: number; brand_name: string }[]>('/api/Category/brand_list').data
+  const goods_cate_list = `${first!.cat_id},${second!.cat_id}`
+  ask('/api/custom/add_edit', { customer_id: 16, goods_cate_list, brand_list: brand!.brand_id })
+  await open(`${HERE}/edit_customer/edit_customer`, { customer_id: 16 })
+  await tap('更多：性别、地区、授信、备注')
+  await tap(third!.cat_name)
+  await tap('保存')
+  await open(`${HERE}/customer_information/customer_information`, { key: '', key3: 16 })
+  for (const name of [first!.cat_name, second!.cat_name, third!.cat_name, brand!.brand_name]) expect(seen()).toContain(name)
+})
+
+test('price ratios are stored only when they have arrived and make sense, and prices follow only stored ones', async () => {
+  const { open, stubs, requests } = await openApp()
+  const GRADES = 'pages7-business/business_management/level_setting/level_setting'
+  const sent = (path: string) => requests.filter((request) => request.path.endsWith(path)).length
+  stubs['/api/custom/rate_info'] = () => ({ status: -1, msg: '稍后再试', data: '' })
+  await open(GRADES)
+  const typeRatio = (ratio: string) => type('一星客户', ratio, document.querySelector("input[aria-label='一星客户']")!.parentElement!)
+  await typeRatio('0.9')
+  expect(sent('update_rate_info')).toBe(0)
+  delete stubs['/api/custom/rate_info']
+  await tap('稍后再试')
+  await typeRatio('0')
+  expect(toastText()).toBe('价格比例必须大于0')
+  await tap('按比例修改所有客户商品会员价')
+  expect([sent('update_rate_info'), sent('reprice_goods')]).toEqual([1, 0])
+})
+
 test('e-mail addresses are optional and may hold dots', () => {
   const isWrong = (email: string) => 'email' in faults({ ...formOf(), email }, true)
   expect(['', 'li.xiang@shop.example.cn', 'a-b_c@x.cn'].filter(isWrong)).toEqual([])
@@ -127,7 +158,7 @@ test('a new customer is 未分类 until somebody files it', async () => {
   await tap('保存')
   const [found, ...others] = ask<CustomerRow[]>('/api/custom/search_customer_name', { name: '新客小馆' }).data
   expect(others).toEqual([])
-  expect(ask('/api/custom/get_user_info', found).data).toMatchObject({ cat_id: 0, salesman_name: '李想', rank_name: '三星客户' })
+  expect(ask('/api/custom/get_user_info', found).data).toMatchObject({ cat_id: 0, salesman_name: '李想', rank_name: '三星客户', area: '' })
   expect(heard).toEqual([true])
 })
 

@@ -29,10 +29,15 @@ test('goods are found, taken off sale and deleted; a refusal changes nothing', a
   await tap('确定')
   expect(seen()).not.toContain('丝苗米')
 
+  // Another shop without categories has none to choose, not those of the former one.
+  stubs['/api/order/get_goods_cate'] = () => ({ status: -1, msg: '', data: '' })
   events.emit('refresh-goods-page')
   await settle()
   expect(searches().at(-1)).toMatchObject({ page: 1, goods_name: '' })
   expect(seen()).not.toContain('条件过滤已启用')
+  await tap('筛选商品')
+  await tap('请选择分类')
+  expect(seen()).toContain('还没有分类')
 })
 
 test('a new item gets its grade prices from the retail price; the list below shows it', async () => {
@@ -52,6 +57,8 @@ test('a new item gets its grade prices from the retail price; the list below sho
   expect(seen()).toContain('桂花糕')
   const [goods] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '桂花糕' }).data
   expect(goods).toMatchObject({ unit: '个', shop_price: '19.90', price_one: '19.90', price_nine: '17.91', is_on_sale: 1 })
+  await open(paths.information, { gid: goods!.goods_id })
+  expect(find('总库存数').nextElementSibling!.textContent).toBe('0')
 })
 
 test('an item is not saved over before it has arrived, and keeps what the form does not show', async () => {
@@ -74,6 +81,9 @@ test('an item is not saved over before it has arrived, and keeps what the form d
   delete stubs['/api/goods/goods_info']
   await tap('稍后再试')
   await type('请输入商品名称', '另一种大米')
+  await tap('星级客户价格')
+  await tap('按零售价重新计算')
+  expect(find('一星客户').querySelector('input')!.value).toBe(before.shop_price)
   await tap('重置')
   await tap('确定')
   await tap('保存')
@@ -83,10 +93,28 @@ test('an item is not saved over before it has arrived, and keeps what the form d
 
 test('products are priced together and saved in one go, without dust behind the point', async () => {
   const { open, ask, stubs } = await openApp(paths.list)
+  ask('/api/goods/set_product_vip', { product_id: 1, vip_price: '0.9_22.05' })
   stubs['/api/custom/supplier_price_rate_info'] = () => ({ status: 1, msg: '', data: { shop_in_rate: '1.15' } })
   const products = () => ask<Product[]>('/api/goods/product_list', { goods_id: 1 }).data
   await open(paths.products, { goods_id: 1 })
   const field = (caption: string) => find(caption).querySelector('input')!
+  // Without a retail price, member prices hold the product back until they are cleared.
+  const card = document.querySelector<HTMLElement>('article.product')!
+  const retail = find('零售价', card).querySelector('input')!
+  const usual = retail.value
+  const write = (value: string) => {
+    retail.value = value
+    retail.dispatchEvent(new Event('input'))
+  }
+  write('')
+  await tap('查看VIP价', card)
+  expect(toastText()).toBe('已经设置过个性VIP，零售价不能为0')
+  await tap('清除个性vip价')
+  await tap('确定')
+  await tap('查看VIP价', card)
+  expect(path()).toBe(paths.productPrices)
+  await tap('返回')
+  write(usual)
   const paid = field('线上进货价')
   paid.value = '12'
   paid.dispatchEvent(new Event('input'))

@@ -55,11 +55,13 @@ test('customers change their categories without losing anything else', () => {
   expect(list(0).map((row) => row.customer_id)).toContain(1)
 })
 
-test('customers are found by the name, the contact and the phone', () => {
+test('customers are found by the name, the contact and the phone, those who owe most first', () => {
   const { ask } = openBooks()
   const found = (name: string) => ask<CustomerRow[]>('/api/custom/search_customer_name', { name }).data.map((row) => row.name)
   for (const known of ['福满园', '郭振华', '13700137016']) expect(found(known)).toEqual(['福满园酒楼'])
   expect([found('谁也不是'), found('').length]).toEqual([[], 40])
+  const owed = ask<CustomerRow[]>('/api/custom/search_customer_name', { name: '' }).data.map((row) => Number(row.arrears_price))
+  expect(owed).toEqual(owed.toSorted((one, other) => other - one))
 })
 
 test('a payment lowers the debt once and lies in an account', () => {

@@ -115,6 +115,11 @@ test('a specification has the units of its goods until it gets its own, or none'
     )
   expect([units(0), units(product_id)]).toEqual([['箱'], ['箱']])
   const [base] = ask<string>('/api/goods/get_product_ratio', { product_id }).data.split(',')
+  for (const [unit, msg] of [
+    ['_12_540', '单位名称不能为空'],
+    ['箱__540', '箱的换算率必须大于0'],
+  ])
+    expect(ask('/api/goods/set_product_ratio', { product_id, product_ratio: `${base},${unit}` })).toMatchObject({ status: -1, msg })
   ask('/api/goods/set_product_ratio', { product_id, product_ratio: base })
   expect([units(0), units(product_id)]).toEqual([['箱'], []])
 })
