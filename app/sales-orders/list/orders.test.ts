@@ -193,6 +193,14 @@ test('money is collected from a customer who owes, on the documents that were ch
   boxes()[1]!.click()
   await fill('本次结算金额', '0.1')
   await fill('折扣金额', '0.03')
+  app.stubs['/api/finance/get_pay_info'] = ({ pay_type }) => ({
+    status: 1,
+    msg: '',
+    data: pay_type === 'alipay' ? { pay_id: 1, payment_account: null } : [],
+  })
+  await tap('转账类')
+  await tap('请选择账户')
+  await tap('支付宝')
   await tap('确认收款')
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
     {
@@ -202,6 +210,8 @@ test('money is collected from a customer who owes, on the documents that were ch
       total_price: '0.100',
       zekou: '70',
       zekou_price: '0.03',
+      pay_type: 'transfer',
+      pay_name: '支付宝',
       customer_id: String(customerid),
     },
   ])
