@@ -37,7 +37,7 @@ test('a company signs up, its founder sets a password and signs in', async () =>
   await open('pages-register/retrieve-pwd/retrieve-pwd')
   await type('请输入电话号码', MOBILE)
   expect(seen()).toContain('百味食品商行')
-  await type('请输入电话号码', '13599999999')
+  await type('请输入电话号码', '1359999')
   expect(seen()).not.toContain('百味食品商行')
   await type('请输入电话号码', MOBILE)
   await tap('发送验证码')
