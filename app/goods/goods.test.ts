@@ -29,8 +29,8 @@ test('goods are found, taken off sale and deleted; a refusal changes nothing', a
   await tap('确定')
   expect(seen()).not.toContain('丝苗米')
 
-  // Another shop without categories has none to choose, not those of the former one.
-  stubs['/api/order/get_goods_cate'] = () => ({ status: -1, msg: '', data: '' })
+  // The categories of another shop are on their way; those of the former one are no choice.
+  stubs['/api/order/get_goods_cate'] = () => new Promise(() => {})
   events.emit('refresh-goods-page')
   await settle()
   expect(searches().at(-1)).toMatchObject({ page: 1, goods_name: '' })
