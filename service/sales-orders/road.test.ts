@@ -96,6 +96,13 @@ test('an edit keeps, changes, adds and removes lines, and what it does not send'
   expect(ask('/api/order/edit', { id, goods_list: '' }).status).toBe(-1)
 })
 
+test('a plan may have gaps until it becomes an order', () => {
+  const { id } = order({ goods_list: '', customerid: '', is_plan: 1 })
+  const become = (fields: object) => ask('/api/order/edit', { id, goods_list: '', is_plan: 0, ...fields }).msg
+  expect([become({ customerid }), become({ goods_list: sold(rows[0], 1, 1, `_${rows[0].id}`) })]).toEqual(['请添加商品', '客户不能为空'])
+  expect(detail(id).order_status).toBe('计划单')
+})
+
 test('a passed order is changed once, after finance agreed, and reviewed again', () => {
   const { id } = order()
   const goods_list = sold(rows[0], 1, 8, `_${detail(id).goods_info[0]!.id}`)
