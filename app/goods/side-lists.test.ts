@@ -117,7 +117,7 @@ test('each kind of booking has its own way out; an unknown kind stays', async ()
     await tap('删除', card(name))
     await tap('确定')
   }
-  expect(cards().map((each) => each.textContent)).toEqual([expect.stringContaining('第3条')])
+  expect([toastText(), cards().length, !!card('第3条')]).toEqual(['该类型的登记不能删除', 1, true])
   expect([sent(app, '/api/goods/remove_booking'), sent(app, '/api/goods/remove_booking_supplier')]).toEqual([
     [{ rec_id: 1 }],
     [{ rec_id: 2 }],
