@@ -34,22 +34,24 @@ export interface CustomerGrade {
   total: number
 }
 
-/** Everything about one customer. Amounts are yuan texts. */
-export interface CustomerDetail {
+/** What is stored of a customer as pages show it. */
+export interface CustomerBase {
   customer_id: number
   name: string
   mobile_phone: string
+  /** 1 男, 2 女, 3 保密 */
   sex: number
   address: string
   contacts: string
   customer_code: string
   bind_phone: string
   more: string
+  /** one brand id as text */
   brand_list: string
+  /** shop category ids, comma list */
   goods_cate_list: string
   c_rank_id: number
-  /** ids as a comma list; 0 for 未分类 */
-  cat_id: string | number
+  /** credit limit, as typed */
   facility: string
   facility_time: string
   salesman_id: number
@@ -57,10 +59,17 @@ export interface CustomerDetail {
   qq: string
   email: string
   msn: string
-  cat_info: CategoryName[]
   photo: string[]
+  /** the customer's own user account, 0 for none */
   userid: number
   headimg: string
+}
+
+/** Everything about one customer. Amounts are yuan texts. */
+export interface CustomerDetail extends CustomerBase {
+  /** ids as a comma list; 0 for 未分类 */
+  cat_id: string | number
+  cat_info: CategoryName[]
   arrears_price: string
   /** what the ids above stand for */
   brand_name: string

@@ -33,10 +33,8 @@ export function gradePrices(retail: unknown, rates: readonly unknown[]): string[
   })
 }
 
-/** A goods item as lists and pages get it: amounts as yuan texts, flags as 1 and 0. */
-export interface GoodsRecord extends Record<GradePriceKey, string> {
-  /** the same as `goods_id` */
-  id: number
+/** What is stored of a goods item as pages show it. Flags are 1 and 0. */
+export interface GoodsBase {
   goods_id: number
   goods_name: string
   goods_sn: string
@@ -44,16 +42,8 @@ export interface GoodsRecord extends Record<GradePriceKey, string> {
   brand_id: number
   cat_id: number
   suppliers_id: number
-  /** ids of shop categories, joined by "," */
-  supplier_cat_id: string
   unit: string
-  /** the base unit first */
-  unit_list: UnitRow[]
-  shop_price: string
-  in_price: string
-  market_price: string
-  /** the stock of all warehouses, and the figure kept by hand */
-  w_number: number
+  /** the figure kept by hand; the real stock stands in the stock rows */
   goods_number: number
   warn_number: number
   goods_weight: string
@@ -68,9 +58,10 @@ export interface GoodsRecord extends Record<GradePriceKey, string> {
   /** "quantity_price,..." */
   price_ladder: string
   price_ladder_2: string
-  /** one of `GOODS_TYPES` */
+  /** one of `GOODS_TYPES`: 0 none, 8 model, 14 colour */
   goods_type: number
   is_on_sale: number
+  /** 1 in the recycle bin, 2 deleted for good */
   is_delete: number
   is_snew: number
   is_sbest: number
@@ -84,9 +75,25 @@ export interface GoodsRecord extends Record<GradePriceKey, string> {
   goods_desc: string
   keywords: string
   seller_note: string
+  /** points: the goods' own figure, and what buying it earns */
   rank_integral: string
   integral: number
   add_time: string
+}
+
+/** A goods item as lists and pages get it: amounts as yuan texts, flags as 1 and 0. */
+export interface GoodsRecord extends GoodsBase, Record<GradePriceKey, string> {
+  /** the same as `goods_id` */
+  id: number
+  /** ids of shop categories, joined by "," */
+  supplier_cat_id: string
+  /** the base unit first */
+  unit_list: UnitRow[]
+  shop_price: string
+  in_price: string
+  market_price: string
+  /** the stock of all warehouses */
+  w_number: number
 }
 
 /** A specification with its product; `product_id` is 0 as long as it has none. Empty prices are those of the goods. */

@@ -159,23 +159,17 @@ export interface OfflineOrderRow {
   goods_info: OrderGoodsLine[]
 }
 
-/** The whole order: what a form needs to send it back unchanged. */
-export interface OrderDetail extends OfflineOrderRow {
-  customerid: number | ''
+/** What is stored of an order as forms send it. */
+export interface OrderTerms {
+  /** as of the last save */
   customer_name: string
   contacts: string
   mobile_phone: string
   address: string
-  shipping_id: number | ''
-  /** the shipping point's name, and that of its kind */
-  logistics: string
-  shipping_kind: string
   invoice_no: string
   send_time: string
-  wid: number | ''
-  w_name: string
+  /** 1 paid at once, 2 on credit */
   cash_type: 0 | 1 | 2
-  cash_way: string
   pay_account: string
   pay_period: string
   tax_rate: string
@@ -188,17 +182,30 @@ export interface OrderDetail extends OfflineOrderRow {
   project: string
   /** ids of sales contracts, comma list */
   contract_sn: string
+  no_audit: 0 | 1
+  /** ids of the salesmen, comma list */
+  salesman_id: string
+  /** what finance wrote when it decided */
+  audit_note: string
+}
+
+/** The whole order: what a form needs to send it back unchanged. */
+export interface OrderDetail extends OrderTerms, OfflineOrderRow {
+  customerid: number | ''
+  shipping_id: number | ''
+  /** the shipping point's name, and that of its kind */
+  logistics: string
+  shipping_kind: string
+  wid: number | ''
+  w_name: string
+  cash_way: string
   contracts: { id: number; contract_sn: string; contract_name: string }[]
   self_shipping_fee: string
   advance_price: string
   is_plan: 0 | 1
-  no_audit: 0 | 1
-  /** ids of the salesmen, comma list, with their names joined by "、" and as records */
-  salesman_id: string
+  /** names joined by "、", and as records */
   salesman_name: string
   salesmen: { id: number; name: string }[]
-  /** what finance wrote when it decided */
-  audit_note: string
 }
 
 /** Receipt forms by their state. */

@@ -1,35 +1,9 @@
+import type { CustomerBase } from '@/contract/customers'
 import { kind } from '../core/store'
 
-export interface Customer {
-  customer_id: number
-  name: string
-  mobile_phone: string
-  /** 1 男, 2 女, 3 保密 */
-  sex: number
-  address: string
-  contacts: string
-  customer_code: string
-  bind_phone: string
-  more: string
-  /** one brand id as text */
-  brand_list: string
-  /** shop category ids, comma list */
-  goods_cate_list: string
-  c_rank_id: number
+export interface Customer extends CustomerBase {
   /** ids of customer categories; empty for 未分类 */
   cat_ids: number[]
-  /** credit limit, as typed */
-  facility: string
-  facility_time: string
-  salesman_id: number
-  area: string
-  qq: string
-  email: string
-  msn: string
-  /** the customer's own user account, 0 for none */
-  userid: number
-  headimg: string
-  photo: string[]
   /** fen: what the customer owes, and what was paid in advance */
   arrears: number
   advance: number

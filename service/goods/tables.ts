@@ -1,3 +1,4 @@
+import type { GoodsBase } from '@/contract/goods'
 import { kind } from '../core/store'
 
 /** A unit that holds `unit_ratio` base units; `unit_price` in fen. */
@@ -8,59 +9,15 @@ export interface Unit {
 }
 
 /** A catalogue item. Prices are whole fen and hold for every specification that has none of its own. */
-export interface Goods {
-  goods_id: number
-  goods_name: string
-  goods_sn: string
-  brand_id: number
-  cat_id: number
+export interface Goods extends GoodsBase {
   /** ids of shop categories */
   supplier_cat_id: number[]
-  suppliers_id: number
-  goods_thumb: string
-  unit: string
   unit_list: Unit[]
   shop_price: number
   in_price: number
   market_price: number
   /** for customers of grade 1 to 9; 0 where a grade has no price of its own */
   grade_prices: number[]
-  goods_weight: string
-  weight_unit: string
-  volume: string
-  volume_unit: string
-  /** the figure kept by hand; the real stock stands in the stock rows */
-  goods_number: number
-  warn_number: number
-  buymax: string
-  buymax_start_date: string
-  buymax_end_date: string
-  promote_start_date: string
-  promote_end_date: string
-  /** "quantity_price,..." */
-  price_ladder: string
-  price_ladder_2: string
-  /** 0 none, 8 model, 14 colour */
-  goods_type: number
-  is_on_sale: number
-  /** 1 in the recycle bin, `GONE` for good */
-  is_delete: number
-  is_snew: number
-  is_sbest: number
-  is_shot: number
-  is_promote: number
-  is_alone_sale: number
-  is_shipping: number
-  is_warranty: number
-  is_real: number
-  goods_nature: string
-  goods_desc: string
-  keywords: string
-  seller_note: string
-  /** points: the goods' own figure, and what buying it earns */
-  rank_integral: string
-  integral: number
-  add_time: string
 }
 
 /** Goods that were deleted for good are kept for the documents that name them. */

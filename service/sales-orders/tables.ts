@@ -1,47 +1,24 @@
-import type { OrderState, RECEIPT_KINDS, SettledType } from '@/contract/sales-orders'
+import type { OrderState, OrderTerms, RECEIPT_KINDS, SettledType } from '@/contract/sales-orders'
 import { kind } from '../core/store'
 
 /** A staff-entered sales order. Amounts are fen. */
-export interface SalesOrder {
+export interface SalesOrder extends OrderTerms {
   id: number
   order_sn: string
   order_status: OrderState
   customer_id: number
   /** as of the last save, to search by */
-  customer_name: string
   goods_names: string
   /** who wrote it */
   user_id: number
   user_name: string
   add_time: string
 
-  contacts: string
-  mobile_phone: string
-  address: string
   note: string
   shipping_id: number
-  invoice_no: string
-  send_time: string
   wid: number
-  /** 1 paid at once, 2 on credit */
-  cash_type: 0 | 1 | 2
   /** 1 cash, 2 money order, 3 transfer */
   cash_way: '' | '1' | '2' | '3'
-  pay_account: string
-  pay_period: string
-  tax_rate: string
-  print_title: string
-  bill_title_marke: string
-  bill_marke: string
-  invoice_type: string
-  customer_agent: string
-  buyer_name: string
-  project: string
-  /** comma lists of ids */
-  salesman_id: string
-  contract_sn: string
-  no_audit: 0 | 1
-  audit_note: string
 
   shipping_fee: number
   self_shipping_fee: number
