@@ -9,7 +9,7 @@ import { checkForUpdate } from './shell/update-check'
 import './look.css'
 
 // Every area lists its pages in `pages.ts` of its own folder. Screens load when they are opened.
-const areas = import.meta.glob<PageTable>('./*/pages.ts', { eager: true, import: 'default' })
+const areas = import.meta.glob<PageTable>(['./areas/*/pages.ts', './gallery/pages.ts'], { eager: true, import: 'default' })
 
 /** Pages for people who have no account yet; a scanned code may lead there. */
 const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
@@ -25,7 +25,7 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
 }
 
 export async function start(element: Element, openFirst = enter) {
-  registerPages(Object.assign({}, ...Object.values(areas)), () => import('./home/NotBuilt.vue'))
+  registerPages(Object.values(areas), () => import('./areas/home/NotBuilt.vue'))
   const app = createApp(PageStack)
   // The user has already been told of a request without an answer.
   app.config.errorHandler = (error) => {

@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { openPhone } from './browser'
 
-const areas = import.meta.glob<object>(['../app/*/pages.ts', '!../app/gallery/pages.ts'], { eager: true, import: 'default' })
+const areas = import.meta.glob<object>('../app/areas/*/pages.ts', { eager: true, import: 'default' })
 
 test('every page opens without an error, also by its bare address', { timeout: 300_000 }, async () => {
   const phone = await openPhone()

@@ -1,64 +1,43 @@
 // Imports between the rooms of the house point one way. This names every import that does not.
-// Styles stay for as long as the app runs: this also names each class that an area styles and another place uses.
+// Styles stay for as long as the app runs: this also names each screen of an area whose styles are not its own.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-const SHARED = ['platform', 'shell', 'controls', 'pickers']
+/** from the ground upwards */
+const ROOMS = ['platform', 'shell', 'controls', 'pickers', 'areas']
 const root = fileURLToPath(new URL('..', import.meta.url))
 
 /** What may this file import? Returns a reason when it may not. */
-function fault(from, to) {
-  const [room, area] = from.split('/')
-  const [target, targetArea] = to.split('/')
-  if (room === 'contract' && target !== 'contract') return 'contract/ imports nothing'
-  if (room === 'service' && target === 'app') return 'the service never imports the app'
-  if (room !== 'app' || from.split('/').length < 3 || area === 'testing') return
-  if (target === 'service') return 'the app never imports the service'
+function fault(from, to, typesOnly) {
+  const [house, room, area] = from.split('/')
+  const [target, targetRoom, targetArea] = to.split('/')
+  if (house === 'contract' && target !== 'contract') return 'contract/ imports nothing'
+  if (house === 'service' && target === 'app') return 'the service never imports the app'
+  if (house !== 'app' || !area || room === 'testing') return
+  if (target === 'service') return typesOnly && to === 'service/api' ? undefined : 'the app takes only the types of service/api'
   if (target !== 'app') return
-  const [rank, targetRank] = [SHARED.indexOf(area), SHARED.indexOf(targetArea)]
-  if (area === targetArea) return
-  if (targetRank < 0) return `${targetArea} is another area: open its screens by path, or move what both need to a shared room`
-  if (rank >= 0 && targetRank > rank) return `${area} stands below ${targetArea}`
+  const [rank, targetRank] = [ROOMS.indexOf(room), ROOMS.indexOf(targetRoom)]
+  if (rank >= 0 && targetRank > rank) return `${room} stands below ${targetRoom}`
+  if (targetRoom === 'areas' && area !== targetArea && to !== `app/areas/${targetArea}/paths`)
+    return `${targetArea} is another area: open its screens by its paths.ts, or move what both need to a shared room`
 }
 
-let faults = 0
-const files = ['app', 'service', 'contract'].flatMap((room) =>
-  readdirSync(join(root, room), { recursive: true }).map((file) => `${room}/${file}`),
+const faults = []
+const files = ['app', 'service', 'contract'].flatMap((house) =>
+  readdirSync(join(root, house), { recursive: true }).map((file) => `${house}/${file}`),
 )
 for (const file of files) {
   if (!/\.(ts|vue)$/.test(file) || file.endsWith('.test.ts')) continue
   const text = readFileSync(join(root, file), 'utf8')
-  for (const [, path] of text.matchAll(/(?:from |import\()'((?:@\/|\.)[^']+)'/g)) {
+  for (const [, typesOnly, path] of text.matchAll(/(?:(import type [^']*)?from |import\()'((?:@\/|\.)[^']+)'/g)) {
     const to = path.startsWith('@/') ? path.slice(2) : normalize(join(dirname(file), path))
-    const reason = fault(file, to)
-    if (reason) {
-      faults++
-      console.error(`${file} imports ${path}: ${reason}`)
-    }
+    const reason = fault(file, to, typesOnly)
+    if (reason) faults.push(`${file} imports ${path}: ${reason}`)
   }
+  if (file.startsWith('app/areas/') && text.includes('<style>')) faults.push(`${file}: the styles of an area are scoped`)
 }
-
-/** class → the area that styles it wherever it stands */
-const styled = new Map()
-const screens = files
-  .filter((file) => file.endsWith('.vue'))
-  .map((file) => {
-    const [markup, style = ''] = readFileSync(join(root, file), 'utf8').split(/<style(?= scoped|>)/)
-    return { file, area: file.split('/')[1], markup, style: style.startsWith('>') ? style : '' }
-  })
-for (const { file, area, style } of screens) {
-  if (SHARED.includes(area)) continue
-  for (const [, name] of style.matchAll(/^\.([\w-]+)(?= \{|[:,])/gm)) styled.set(name, { file, area })
+if (faults.length) {
+  console.error(faults.join('\n'))
+  process.exit(1)
 }
-for (const { file, area, markup } of screens) {
-  for (const [, names] of markup.matchAll(/class="([^"]*)"/g)) {
-    for (const name of new Set(names.match(/[\w-]+/g))) {
-      const owner = styled.get(name)
-      if (!owner || owner.area === area) continue
-      faults++
-      console.error(`${file} uses the class ${name}, which ${owner.file} styles everywhere: rename one of them`)
-    }
-  }
-}
-if (faults) process.exit(1)

@@ -1,6 +1,6 @@
 import { networkInterfaces } from 'node:os'
 import { fileURLToPath } from 'node:url'
-import { furnishCompanies } from './accounts/furnishing'
+import { furnishCompanies } from './sign-in/furnishing'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'
 import { Service } from './core/service'

@@ -50,9 +50,12 @@ export const topPage = (): Page | undefined => pages.stack.at(-1)
 const table: PageTable = Object.create(null)
 let missingPage: PageTable[string]
 
-/** Tells which screen belongs to which path; `missing` shows for every other path. */
-export function registerPages(found: PageTable, missing: PageTable[string]) {
-  Object.assign(table, found)
+/** Tells which screen belongs to which path; `missing` shows for every other path. A path that is claimed twice stops the start. */
+export function registerPages(found: PageTable[], missing: PageTable[string]) {
+  const claimed = found.flatMap((each) => Object.keys(each))
+  const twice = claimed.find((path, at) => claimed.indexOf(path) !== at)
+  if (twice) throw new Error(`two screens claim ${twice}`)
+  Object.assign(table, ...found)
   missingPage = missing
 }
 

@@ -24,6 +24,6 @@ export interface FunctionNode {
 
 /**
  * What an area's `functions.ts` exports by default: its nodes, by group, the most used first. Nodes with a counter stand at
- * fixed places, which `app/home/functions.ts` lays out; a page that it names already in a group need not be listed there again.
+ * fixed places, which `app/areas/home/functions.ts` lays out; a page that it names already in a group need not be listed there again.
  */
 export type AreaFunctions = Partial<Record<keyof typeof FUNCTION_GROUPS, FunctionNode[]>>

@@ -2,6 +2,7 @@ import type { ReplyEnvelope } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
+import type { Api } from '@/service/api'
 import { config, serviceUrl } from './config'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
@@ -71,9 +72,21 @@ export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDe
   return reply as ReplyEnvelope<T>
 }
 
+/** The path of an endpoint, what may be sent to it, and its reply. */
+export type Path = keyof Api
+export type Sent<P extends Path> = P extends Path ? { [K in keyof Api[P]['fields']]?: unknown } : never
+export type Data<P extends Path> = Api[P] extends { answer(...given: never[]): infer R extends ReplyEnvelope } ? R['data'] : never
+export type Reply<P extends Path> = ReplyEnvelope<Data<P>>
+/** The endpoints whose `data` is of this type, such as `PathTo<CustomerRow[]>`. */
+export type PathTo<D> = { [P in Path]: Data<P> extends D ? P : never }[Path]
+export type RowOf<P extends Path> = Data<P> extends (infer Row)[] ? Row : never
+
 /** The same with the token of the signed-in account, which leads every request of a signed-in page. */
-export const askService = <T = unknown>(API_URL: string, fields: object = {}) =>
-  apiResquest<T>({ API_URL, data: { app_token: storage.get('app_token') ?? '', ...fields } })
+export const askService = <P extends Path>(API_URL: P, fields?: Sent<P>) =>
+  apiResquest<Data<P>>({ API_URL, data: { app_token: storage.get('app_token') ?? '', ...fields } })
+
+/** For shared pieces that are handed the endpoint of a list and put its request together themselves. */
+export const askRows = <T>(path: PathTo<T[]>, fields?: object) => askService(path as Path, fields) as Promise<ReplyEnvelope<T[]>>
 
 /** Posts fields and one file together. */
 export async function sendFile(API_URL: string, part: string, file: Blob, fields: Record<string, string>): Promise<ReplyEnvelope> {

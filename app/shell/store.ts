@@ -1,7 +1,7 @@
 // The state that pages share: who is signed in, and the figures and counters of the workbench.
 import { reactive } from 'vue'
 import { readNumber } from '@/contract/money'
-import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/workbench'
+import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
 import { closeOtherTabs, reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
@@ -103,7 +103,7 @@ let answered = 0
 export async function workbenchRecord(): Promise<WorkbenchRecord | undefined> {
   const turn = ++asked
   const token = storage.get('app_token')
-  const { status, data } = await askService<WorkbenchRecord>('/api/supplier/get_info')
+  const { status, data } = await askService('/api/supplier/get_info')
   if (status === -1 || !data || typeof data !== 'object' || token !== storage.get('app_token') || turn < answered) return
   answered = turn
   return data

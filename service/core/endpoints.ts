@@ -15,34 +15,43 @@ export interface Call {
 }
 
 /** Who changes stock, debts or money, and in whose books. */
-export type Booking = Pick<Call, 'records' | 'account'>
+export type Booker = Pick<Call, 'records' | 'account'>
 
-export interface Endpoint {
-  fields: Fields
+/** It keeps the types of its fields and its reply, so that the app's requests are checked against them. */
+export interface Endpoint<F extends Fields = Fields, R extends ReplyEnvelope = ReplyEnvelope> {
+  fields: F
   /** answered without a sign-in; "guest" still turns away a token that is given and not valid */
   open?: boolean | 'guest'
-  answer(values: never, call: Call): ReplyEnvelope
+  answer(values: never, call: Call): R
 }
 
 /** An endpoint says what it accepts and answers in one go: the whole answer is one transaction. */
-export function endpoint<F extends Fields>(fields: F, answer: (values: Values<F>, call: Call) => ReplyEnvelope): Endpoint {
+export function endpoint<F extends Fields, R extends ReplyEnvelope>(
+  fields: F,
+  answer: (values: Values<F>, call: Call) => R,
+): Endpoint<F, R> {
   return { fields, answer }
 }
 
 /** An endpoint for people who are not signed in. It has no company: `records` holds what belongs to none. */
-export function openEndpoint<F extends Fields>(
+export function openEndpoint<F extends Fields, R extends ReplyEnvelope>(
   fields: F,
-  answer: (values: Values<F>, call: Omit<Call, 'account'>) => ReplyEnvelope,
-): Endpoint {
+  answer: (values: Values<F>, call: Omit<Call, 'account'>) => R,
+): Endpoint<F, R> {
   return { fields, answer, open: true }
 }
 
 /** The same for people who may be signed in: a token counts where one is given. */
-export const guestEndpoint = <F extends Fields>(fields: F, answer: (values: Values<F>, call: Omit<Call, 'account'>) => ReplyEnvelope) =>
-  ({ fields, answer, open: 'guest' }) satisfies Endpoint
+export const guestEndpoint = <F extends Fields, R extends ReplyEnvelope>(
+  fields: F,
+  answer: (values: Values<F>, call: Omit<Call, 'account'>) => R,
+): Endpoint<F, R> => ({ fields, answer, open: 'guest' })
 
 /** A record or value that was asked for. */
 export const found = <T>(data: T, msg = '成功'): ReplyEnvelope<T> => ({ status: 1, msg, data })
+
+/** Status 0 where one record was asked for and there is none. Readers look at the status before they take `data`. */
+export const nothing = (msg: string): ReplyEnvelope<never> => ({ status: 0, msg, data: '' as never })
 
 /** A page of rows: status 0 says that there are none (any more). */
 export const rows = <T>(data: T[]): ReplyEnvelope<T[]> => ({
@@ -52,11 +61,11 @@ export const rows = <T>(data: T[]): ReplyEnvelope<T[]> => ({
 })
 
 /** A change that was stored; some callers count only 1 as success, some only 0. */
-export const done = (msg: string, status: 0 | 1 = 1, data: unknown = ''): ReplyEnvelope => ({ status, msg, data })
+export const done = <T = ''>(msg: string, status: 0 | 1 = 1, data = '' as T): ReplyEnvelope<T> => ({ status, msg, data })
 
 /** `limit` and `offset` of a page, counted from 1. */
 export const pageOf = (page: number, limit: number) => ({ limit, offset: (Math.max(page, 1) - 1) * limit })
-export type Page = ReturnType<typeof pageOf>
+export type Slice = ReturnType<typeof pageOf>
 
 /** The condition for the days from one to another, both of them included; an empty one sets no limit. */
 export const days = (from: string, to: string) => ({ from, to: to && `${to.slice(0, 10)} 23:59:59` })

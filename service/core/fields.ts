@@ -119,6 +119,9 @@ export const jsonRecords =
     })
   }
 
+/** A field that the app sends, since other services read it, and that means nothing here. */
+export const ignored: Field<undefined> = () => undefined
+
 /** The field may not be empty. */
 export const required =
   <T>(field: Field<T>, label: string): Field<NonNullable<T>> =>

@@ -44,7 +44,7 @@ interface AreaSample {
   order: number
   make(sample: Sample): void
 }
-const areas = import.meta.glob<AreaSample>('../*/sample.ts', { eager: true })
+const areas = import.meta.glob<AreaSample>(['../**/sample.ts', '!./*'], { eager: true })
 
 /** Makes the sample company at the very first start; returns the password of its account `admin`, else undefined. */
 export function firstStart(service: Service, password?: string): string | undefined {

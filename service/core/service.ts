@@ -9,7 +9,7 @@ import { Sessions } from './session'
 import { Store } from './store'
 
 // Every area lists its endpoints in a file of its own folder; a path that two of them claim stops the start.
-const listed = import.meta.glob<Record<string, Endpoint>>(['../*/*endpoints.ts', '!./*'], { eager: true, import: 'default' })
+const listed = import.meta.glob<Record<string, Endpoint>>(['../**/*endpoints.ts', '!./*'], { eager: true, import: 'default' })
 const endpoints = new Map<string, Endpoint>()
 for (const [file, area] of Object.entries(listed)) {
   for (const [path, endpoint] of Object.entries(area)) {

@@ -1,6 +1,6 @@
 // The one place where what a customer owes changes.
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { CustomerLedger, Customers } from './tables'
 
@@ -9,7 +9,7 @@ import { CustomerLedger, Customers } from './tables'
  * owed before, and is no part of what is newly owed.
  */
 export function bookArrears(
-  { records, account }: Booking,
+  { records, account }: Booker,
   customer_id: number,
   amount: number,
   { reason, bill_sn = '', collected = 0 }: { reason: string; bill_sn?: string; collected?: 0 | 1 },

@@ -1,5 +1,5 @@
 import { done, endpoint, rows } from '../core/endpoints'
-import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
+import { id, ignored, ids, oneOf, refuse, required, text, whole } from '../core/fields'
 import { categoryRows, checkParent, childrenOf, countIn } from './categories'
 import { fileCustomer } from './register'
 import { CustomerCategories } from './tables'
@@ -18,7 +18,7 @@ export default {
   }),
 
   '/api/custom/edit_cat': endpoint(
-    { cat_id: required(id(), '分类'), field: oneOf(['cat_name', 'parent_id']), value: text() },
+    { cat_id: required(id(), '分类'), field: oneOf(['cat_name', 'parent_id']), value: text(), parent_id: ignored },
     ({ cat_id, field, value }, { records }) => {
       if (field === 'cat_name') {
         return records.change(CustomerCategories, cat_id, { cat_name: categoryName(value, field) })

@@ -1,6 +1,6 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
-import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
 import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
@@ -85,7 +85,7 @@ export default {
 
   '/api/custom/get_user_info': endpoint({ customer_id: id() }, ({ customer_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
-    if (!customer) return { status: 0, msg: '没有找到这个客户', data: '' }
+    if (!customer) return nothing('没有找到这个客户')
     const { arrears, advance: _, add_time: __, cat_ids, ...fields } = customer
     const authorised = ids()(customer.goods_cate_list, '')
     return found({

@@ -1,6 +1,6 @@
 import type { CustomerGrade } from '@/contract/customers'
 import { done, endpoint, found, rows } from '../core/endpoints'
-import { id, number, oneOf, refuse, required, text, whole } from '../core/fields'
+import { id, number, oneOf, refuse, required, text, whole, ignored } from '../core/fields'
 import type { Records } from '../core/store'
 import { reprice } from './repricing'
 import { CustomerGrades, Customers, PriceRates } from './tables'
@@ -42,7 +42,7 @@ export default {
   }),
 
   '/api/custom/update_supplier_price_rate': endpoint(
-    { field: oneOf(['shop_in_rate', 'market_shop_rate']), value: rate },
+    { field: oneOf(['shop_in_rate', 'market_shop_rate']), value: rate, rate_id: ignored },
     ({ field, value }, { records }) => {
       records.change(PriceRates, priceRates(records).rate_id, { [field]: value })
       return done('修改成功')

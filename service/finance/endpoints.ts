@@ -1,4 +1,4 @@
-import { endpoint, found, pageOf, rows } from '../core/endpoints'
+import { endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
 import { oneOf, whole } from '../core/fields'
 import { Agents, type PayAccount, PayAccounts } from './tables'
 
@@ -23,7 +23,7 @@ export default {
     if (pay_type === 'bank') return rows(records.find(PayAccounts, { where: { pay_type: 5 }, order: ['id'] }).map(bankRow))
     const service = SERVICES[pay_type]
     const account = records.first(PayAccounts, { pay_type: service.pay_type })
-    if (!account) return { status: 0, msg: '尚未设置账户', data: '' }
+    if (!account) return nothing('尚未设置账户')
     const { payment_name, payment_account, is_open, pay_config } = account
     return found({ pay_type, pay_id: service.pay_id, payment_name, payment_account, enabled: is_open, pay_config })
   }),

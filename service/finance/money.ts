@@ -1,7 +1,7 @@
 // The one place where money accounts change.
 import { bankText, PAY_WAYS } from '@/contract/customers'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './tables'
@@ -22,7 +22,7 @@ export function accountNamed(records: Records, name: string): PayAccount | undef
  * accounts, or was there from the start, is its `own`.
  */
 export function bookMoney(
-  { records, account }: Booking,
+  { records, account }: Booker,
   account_id: number,
   amount: number,
   { reason, bill_sn = '', party = 'customer' }: { reason: string; bill_sn?: string; party?: MoneyEntry['party'] },

@@ -1,7 +1,7 @@
 // The recycle bin: deleted goods come back from it, or go for good.
 import { done, endpoint, pageOf, rows } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
-import { Discounts, Exchanges } from '../goods-offers/tables'
+import { Discounts, Exchanges } from './offers/tables'
 import { StockRows } from '../warehouses/tables'
 import { goodsRow } from './rows'
 import { findGoods } from './search'

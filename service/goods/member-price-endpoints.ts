@@ -1,6 +1,6 @@
 // What customers of each grade pay for one specification, where that differs from the goods' grade prices.
 import { GRADE_PRICE_KEYS, gradePrices } from '@/contract/goods'
-import type { MemberPrice, MemberPrices } from '@/contract/goods-lists'
+import type { MemberPrice, MemberPrices } from '@/contract/goods-offers'
 import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { CustomerGrades } from '../customers/tables'
 import { done, endpoint, found } from '../core/endpoints'

@@ -2,7 +2,7 @@
 import { GRADE_PRICE_KEYS, type GoodsRecord, type GradePriceKey } from '@/contract/goods'
 import { addNumbers, plainNumber, yuan } from '@/contract/money'
 import type { Call } from '../core/endpoints'
-import { type StockRow, StockRows, Warehouses } from '../warehouses/tables'
+import { type StoredStock, StockRows, Warehouses } from '../warehouses/tables'
 import { CustomerPrices, type Goods, type Unit, type Variant } from './tables'
 
 export const unitRows = (units: Unit[]) =>
@@ -45,7 +45,7 @@ export const specificationRows = (goods: Goods, variants: Variant[]) =>
     .map(({ goods_attr_id, attr_value, shop_price }) => ({ goods_attr_id, attr_value, attr_price: yuan(shop_price || goods.shop_price) }))
 
 /** A stock row with everything that a document line takes from it. */
-export function stockRows(call: Call, found: { row: StockRow; goods: Goods; variant: Variant }[], customer_id = 0) {
+export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; variant: Variant }[], customer_id = 0) {
   const { records } = call
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   const paid = new Map(

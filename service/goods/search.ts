@@ -1,7 +1,7 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
-import type { Call, Page } from '../core/endpoints'
+import type { Call, Slice } from '../core/endpoints'
 import { holds } from '../core/store'
 import { StockRows } from '../warehouses/tables'
 import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
@@ -93,7 +93,7 @@ const inOrder = <T>(ids: number[], records: T[], id: (record: T) => number): T[]
 }
 
 /** A page of goods, the newest first. */
-export function findGoods(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+export function findGoods(call: Call, filter: GoodsFilter, { limit, offset }: Slice) {
   const conditions = goodsConditions(call, filter)
   const byVariant = conditions.toString().includes('variants.')
   // The sign before the id keeps SQLite from reading all records in the order of their ids.
@@ -107,7 +107,7 @@ export function findGoods(call: Call, filter: GoodsFilter, { limit, offset }: Pa
 }
 
 /** A page of stock rows, each one specification in one warehouse, with its goods and specification. */
-export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Slice) {
   const { records } = call
   const conditions = goodsConditions(call, filter)
   // Without a search the newest goods fill the page at once.
@@ -129,7 +129,7 @@ export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Pa
 }
 
 /** A page of specifications of which less is left than their goods' warning level, those nearest to nothing first. */
-export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Slice) {
   const conditions = goodsConditions(call, filter)
   const short = call.service.store
     .statement(
@@ -146,7 +146,7 @@ export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Pa
 }
 
 /** A page of specifications on sale with their goods, those of the newest goods first. */
-export function findOnSale(call: Call, filter: GoodsFilter, { limit, offset }: Page) {
+export function findOnSale(call: Call, filter: GoodsFilter, { limit, offset }: Slice) {
   const conditions = goodsConditions(call, { ...filter, flags: { is_on_sale: '1' } })
   conditions.add("json_extract(variants.data, '$.is_on_sale') = 1")
   const ids = call.service.store

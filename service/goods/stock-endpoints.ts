@@ -1,5 +1,5 @@
 // What lies in stock, asked from the goods' side.
-import type { GoodsShortageRow } from '@/contract/goods-lists'
+import type { GoodsShortageRow } from '@/contract/goods-offers'
 import { plainNumber, yuan } from '@/contract/money'
 import { endpoint, pageOf, rows } from '../core/endpoints'
 import { id, records as listOf, text, whole } from '../core/fields'
@@ -14,7 +14,7 @@ export default {
       records
         .find(StockRows, { where: { goods_attr: goods_attr_id }, order: ['wid'] })
         .filter(({ gid, wid }) => gid === goods_id && names.has(wid))
-        .map(({ wid, goods_number }) => ({ w_name: names.get(wid), goods_number: plainNumber(goods_number) })),
+        .map(({ wid, goods_number }) => ({ w_name: names.get(wid)!, goods_number: plainNumber(goods_number) })),
     )
   }),
 

@@ -9,7 +9,7 @@
 // Amounts are whole fen, counts are numbers. What several areas give for one figure adds up, so `y_money` is the sales of
 // all of them; what nobody gives is 0. Debts, money and stock are read from their books here, in `books.ts`. The home asks at
 // every showing: each query needs a fitting index.
-import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure } from '@/contract/workbench'
+import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure } from '@/contract/home'
 import { addNumbers, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'

@@ -7,12 +7,12 @@ import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { PayAccounts } from '../finance/tables'
 import { sampleService } from '../testing/sample-company'
-import { type StockRow, StockRows } from '../warehouses/tables'
+import { type StoredStock, StockRows } from '../warehouses/tables'
 
 export let records: Records
 export let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
 export let customerid: number
-export let rows: [StockRow, StockRow]
+export let rows: [StoredStock, StoredStock]
 
 beforeEach(() => {
   const service = sampleService()

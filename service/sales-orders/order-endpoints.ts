@@ -1,6 +1,6 @@
 import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { days, done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { days, done, endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
 import { given, id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
@@ -62,7 +62,7 @@ export default {
 
   '/api/order/order_detail': endpoint({ order_id: id() }, ({ order_id }, { records }) => {
     const order = records.get(SalesOrders, order_id)
-    return order ? found(orderDetail(records, order)) : { status: 0, msg: '没有找到这张订单', data: '' }
+    return order ? found(orderDetail(records, order)) : nothing('没有找到这张订单')
   }),
 
   '/api/order/send_order': endpoint(

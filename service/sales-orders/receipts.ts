@@ -1,7 +1,7 @@
 // Receipt forms: money from a customer, spread over open documents. Nothing is booked before finance has passed the form.
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { justWritten } from '../core/repeats'
@@ -28,7 +28,7 @@ const accountOf = (records: Records, { pay_type, pay_name }: Pick<ReceiptForm, '
 }
 
 /** The lines with their documents' numbers, each checked against what is open. */
-function checkedLines(call: Booking, sent: SentReceipt, receipt_id: number) {
+function checkedLines(call: Booker, sent: SentReceipt, receipt_id: number) {
   const chosen = sent.lines.filter(({ amount }) => amount)
   if (!chosen.length) return refuse('请选择要收款的单据，并填写本次结算金额')
   let { customer_id } = sent
@@ -46,7 +46,7 @@ function checkedLines(call: Booking, sent: SentReceipt, receipt_id: number) {
 }
 
 /** Stores a new form, or a waiting one anew, and holds its documents until finance has decided. */
-export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptForm {
+export function saveReceipt(call: Booker, sent: SentReceipt, id = 0): ReceiptForm {
   const { records, account } = call
   const stored = id ? (records.get(ReceiptForms, id) ?? refuse('没有找到这张收款单')) : undefined
   if (stored?.status) refuse('收款单已经审核，不能修改')
@@ -97,7 +97,7 @@ export function saveReceipt(call: Booking, sent: SentReceipt, id = 0): ReceiptFo
 }
 
 /** Books a form, or with -1 takes its bookings back. */
-function book(call: Booking, form: ReceiptForm, sign: 1 | -1) {
+function book(call: Booker, form: ReceiptForm, sign: 1 | -1) {
   const { records } = call
   const { customer_id, total_price, total_pay_price, zekou_price, advance_price, cash_sn: bill_sn } = form
   const reason = sign > 0 ? '收款' : '收款冲红'
@@ -118,7 +118,7 @@ const formIn = (records: Records, id: number, status: ReceiptForm['status']): Re
   return form.status === status ? form : refuse(status ? '只有已通过的收款单可以冲红' : `收款单${form.cash_sn}已经审核`)
 }
 
-export function decideReceipt(call: Booking, id: number, passes: boolean) {
+export function decideReceipt(call: Booker, id: number, passes: boolean) {
   const form = formIn(call.records, id, 0)
   for (const line of form.lines) settledKind(line.type).hold(call, line.id, 0)
   if (passes) book(call, form, 1)
@@ -126,7 +126,7 @@ export function decideReceipt(call: Booking, id: number, passes: boolean) {
 }
 
 /** Undoes a passed form, once. */
-export function reverseReceipt(call: Booking, id: number) {
+export function reverseReceipt(call: Booker, id: number) {
   book(call, formIn(call.records, id, 1), -1)
   call.records.change(ReceiptForms, id, { status: -2 })
 }

@@ -2,7 +2,7 @@
 import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
@@ -14,7 +14,7 @@ import { openOf, orderOf, payInto } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
-function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remarke: string) {
+function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remarke: string) {
   const line = records.get(SalesLines, Number(sent.id) || 0) ?? refuse('没有找到要退的商品')
   const order = orderOf(records, line.order_id)
   const name = `“${line.goods_name}”`
@@ -57,7 +57,7 @@ function fileReturn({ records, account }: Booking, sent: ReturnLine, apply_remar
   return records.change(SalesOrders, order.id, { back_count: order.back_count + 1 })
 }
 
-export function fileReturns(call: Booking, lines: ReturnLine[], apply_remarke: string) {
+export function fileReturns(call: Booker, lines: ReturnLine[], apply_remarke: string) {
   const filed = lines.map((line) => fileReturn(call, line, apply_remarke))
   if (!filed.some(Boolean)) refuse('没有可以退的商品')
 }
@@ -66,7 +66,7 @@ export function fileReturns(call: Booking, lines: ReturnLine[], apply_remarke: s
 const waitingReturns = (records: Records, id: number): LineReturn[] =>
   records.find(LineReturns, { where: id >= FIRST_LINE ? { line_id: id, status: 0 } : { id, status: 0 } })
 
-export function decideReturn(call: Booking, id: number, agrees: boolean) {
+export function decideReturn(call: Booker, id: number, agrees: boolean) {
   const waiting = waitingReturns(call.records, id)
   if (!waiting.length) refuse('没有待处理的退货申请')
   for (const request of waiting) {
@@ -83,7 +83,7 @@ export function decideReturn(call: Booking, id: number, agrees: boolean) {
 }
 
 /** The goods go back on the shelf; their price is set off or paid back. */
-function takeBack(call: Booking, { order_id, line_id, quantity, amount, back_type, wid, cash_way, account }: LineReturn) {
+function takeBack(call: Booker, { order_id, line_id, quantity, amount, back_type, wid, cash_way, account }: LineReturn) {
   const { records } = call
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)

@@ -1,7 +1,7 @@
 // What waits for finance on the sales side. An area with such documents lists them in a file `sales-review.ts`, which
 // exports by default its kinds; the review list shows all of them as one.
 import type { SalesReviewRow } from '@/contract/sales-orders'
-import type { Call, Page } from '../core/endpoints'
+import type { Call, Slice } from '../core/endpoints'
 
 export interface ReviewFilter {
   /** part of a goods name; part of a document number or customer's name */
@@ -21,7 +21,7 @@ export interface ReviewKind {
 
 const areas = import.meta.glob<ReviewKind[]>('../*/sales-review.ts', { eager: true, import: 'default' })
 
-export function waitingDocuments(call: Call, type: string, filter: ReviewFilter, { limit, offset }: Page) {
+export function waitingDocuments(call: Call, type: string, filter: ReviewFilter, { limit, offset }: Slice) {
   return Object.values(areas)
     .flat()
     .filter((kind) => !type || String(kind.type) === type)

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { StockRow } from '../warehouses/tables'
+import type { StoredStock } from '../warehouses/tables'
 import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
 import { EquipmentWarranties, SalesOrders } from './tables'
 
-const sold = (row: StockRow, quantity: number | string, price: number | string, rest = '') =>
+const sold = (row: StoredStock, quantity: number | string, price: number | string, rest = '') =>
   `${row.gid}_${quantity}_100_${row.goods_attr}_x__${row.id}_${price}_0_0${rest}`
 const order = (fields: object = {}) => {
   const reply = ask<{ id: number }>('/api/order/add', { goods_list: sold(rows[0], 2.5, '10.10'), customerid, cash_type: 2, ...fields })
@@ -51,7 +51,7 @@ test.each([
   ['a customer of nobody', { customerid: 999_999 }, '客户不存在'],
   ['a note without end', { goods_list: `1_1_100_1_x_${'x'.repeat(501)}_1_1_0_0` }, '商品不能超过500个字'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
-  ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StockRow, 1e9, 1e9) }, '订单金额太大'],
+  ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StoredStock, 1e9, 1e9) }, '订单金额太大'],
   ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账户'],
   ['a line without goods', { goods_list: '_1_100_____5_0_0' }, '第1行没有选择商品'],
 ])('an order with %s is refused', (_, fields, msg) => {

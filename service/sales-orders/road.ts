@@ -3,7 +3,7 @@
 import { lineAmount } from '@/contract/money'
 import { OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
@@ -30,7 +30,7 @@ export function holdGoods(records: Records, order: Pick<SalesOrder, 'id' | 'orde
 }
 
 /** The customer owes the order from now on, or pays for it at once. */
-export function bookSale(call: Booking, order: SalesOrder): SalesOrder {
+export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, customer_id, order_sn: bill_sn, order_amount, settled } = order
   const due = order_amount - settled
@@ -50,7 +50,7 @@ export function bookSale(call: Booking, order: SalesOrder): SalesOrder {
 }
 
 /** Takes a sale back out of the books, before the order is changed. What was collected on it stays settled. */
-export function unbookSale(call: Booking, order: SalesOrder): SalesOrder {
+export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { id, customer_id, order_sn: bill_sn, order_amount, paid_at_once, settled } = order
   bookArrears(call, customer_id, paid_at_once - order_amount, { reason: '销售单修改', bill_sn })
   payInto(call, order, -paid_at_once, '销售单修改')
@@ -63,7 +63,7 @@ export const openOf = ({ order_status, order_amount, settled, returned }: SalesO
 
 /** Books money on the account that a document names, cash without a known one in the till. A money order lies in none. */
 export function payInto(
-  call: Booking,
+  call: Booker,
   { cash_way, pay_account, order_sn: bill_sn }: { cash_way: string; pay_account: string; order_sn: string },
   amount: number,
   reason: string,
@@ -74,20 +74,20 @@ export function payInto(
   bookMoney(call, account.id, amount, { reason, bill_sn })
 }
 
-export function passOrder(call: Booking, id: number, audit_note = '') {
+export function passOrder(call: Booker, id: number, audit_note = '') {
   const order = orderIn(call.records, id, 1, '审核')
   bookSale(call, order)
   call.records.change(SalesOrders, id, { order_status: 2, audit_note })
 }
 
-export function refuseOrder({ records }: Booking, id: number, audit_note = '') {
+export function refuseOrder({ records }: Booker, id: number, audit_note = '') {
   const order = orderIn(records, id, 1, '审核')
   holdGoods(records, order, -1)
   records.change(SalesOrders, id, { order_status: -1, audit_note })
 }
 
 /** The goods leave their warehouses. */
-export function shipOrder(call: Booking, id: number, sent: Partial<Pick<SalesOrder, 'invoice_no' | 'shipping_id' | 'address' | 'note'>>) {
+export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrder, 'invoice_no' | 'shipping_id' | 'address' | 'note'>>) {
   const { records } = call
   const order = orderIn(records, id, 2, '发货')
   if (order.apply_edit === 1) refuse('订单的修改申请正在等待处理，暂时不能发货')
@@ -98,7 +98,7 @@ export function shipOrder(call: Booking, id: number, sent: Partial<Pick<SalesOrd
   records.change(SalesOrders, id, { ...sent, order_status: 3, apply_edit: 0, send_time: clock.now() })
 }
 
-export function receiveOrder({ records }: Booking, id: number) {
+export function receiveOrder({ records }: Booker, id: number) {
   orderIn(records, id, 3, '确认收货')
   records.change(SalesOrders, id, { order_status: 4 })
 }

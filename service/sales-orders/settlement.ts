@@ -1,7 +1,7 @@
 // Documents that customers pay for with receipt forms. An area with such documents says in a file `settled-documents.ts`
 // how its kinds are listed, held by a form and settled; it exports them by default.
 import type { OpenDocument, SettledType } from '@/contract/sales-orders'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 
 export interface SettledDocument {
@@ -23,11 +23,11 @@ export interface SettledKind {
    * What the customer has open, the oldest first. Orders and return bills are told apart by their ids too: bills start from a
    * `firstId` of their own.
    */
-  open(call: Booking, customer_id: number): OpenDocument[]
-  find(call: Booking, id: number): SettledDocument | undefined
-  hold(call: Booking, id: number, receipt_id: number): void
+  open(call: Booker, customer_id: number): OpenDocument[]
+  find(call: Booker, id: number): SettledDocument | undefined
+  hold(call: Booker, id: number, receipt_id: number): void
   /** books a settled amount on the document; a negative one takes it back */
-  settle(call: Booking, id: number, amount: number): void
+  settle(call: Booker, id: number, amount: number): void
 }
 
 const areas = import.meta.glob<SettledKind[]>('../*/settled-documents.ts', { eager: true, import: 'default' })
@@ -35,7 +35,7 @@ const kinds = () => Object.values(areas).flat()
 
 export const settledKind = (type: SettledType): SettledKind => kinds().find((kind) => kind.type === type) ?? refuse('不能结算这种单据')
 
-export const openDocuments = (call: Booking, customer_id: number, types: readonly SettledType[] = []): OpenDocument[] =>
+export const openDocuments = (call: Booker, customer_id: number, types: readonly SettledType[] = []): OpenDocument[] =>
   kinds()
     .filter(({ type }) => !types.length || types.includes(type))
     .flatMap((kind) => kind.open(call, customer_id))

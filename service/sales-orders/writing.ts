@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto'
 import { addNumbers, readNumber, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
@@ -96,7 +96,7 @@ const blank = {
 
 /** Stores the fields and lines of an order that is in no book, then sends it on its way: a plan, to review, or past it. */
 function write(
-  call: Booking,
+  call: Booker,
   stored: SalesOrder,
   { customerid, add_time, is_plan, ...sent }: SentOrder,
   goods: SalesGoodsLine[],
@@ -138,7 +138,7 @@ function write(
   return order.order_status === 2 ? bookSale(call, order) : order
 }
 
-export function addOrder(call: Booking, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
+export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const { records, account } = call
   const request = createHash('sha256')
     .update(JSON.stringify([sent, goods]))
@@ -160,7 +160,7 @@ export function addOrder(call: Booking, sent: SentOrder, goods: SalesGoodsLine[]
 }
 
 /** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
-export function editOrder(call: Booking, order_id: number, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
+export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const order = orderOf(call.records, order_id)
   if (order.order_status > 2) refuse('订单已经发货，不能修改')
   if (order.order_status === 2 && order.apply_edit !== 2) refuse('订单已经审核，请先申请修改')

@@ -1,6 +1,6 @@
 import { clock } from '../core/clock'
 import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
-import { id, refuse, required, text, whole } from '../core/fields'
+import { id, refuse, required, text, whole, ignored } from '../core/fields'
 import { Accounts, hashPassword } from '../core/session'
 import { Departments, Roles } from './tables'
 
@@ -16,7 +16,7 @@ export default {
           depart_id: depart_id || undefined,
           user_name: { has: user_name },
         },
-        // Page 0 asks for the whole staff.
+        // Slice 0 asks for the whole staff.
         ...(page !== '0' && pageOf(Number(page) || 1, limit || 10)),
       })
       return rows(
@@ -45,6 +45,7 @@ export default {
       user_name: required(text('用户名', { max: 50 }), '用户名'),
       password: required(text('密码', { max: 100 }), '密码'),
       password_c: text(),
+      action_list: ignored,
       email: text('邮箱', { max: 100 }),
       mobile_phone: text('手机号', { max: 20 }),
       depart_id: id('部门'),

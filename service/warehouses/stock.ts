@@ -1,11 +1,11 @@
 // The one place where stock changes. Documents say what moved; the log says why.
 import { addNumbers, plainNumber } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Booking } from '../core/endpoints'
+import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { GONE, GoodsItems } from '../goods/tables'
-import { GoodsLots, type StockBillType, StockMovements, type StockRow, StockRows } from './tables'
+import { GoodsLots, type StockBillType, StockMovements, type StoredStock, StockRows } from './tables'
 
 export interface Move {
   stock_id: number
@@ -19,7 +19,7 @@ export interface Move {
 }
 
 /** The stock row of a specification in a warehouse, made when there was none yet. */
-export function stockRowOf(records: Records, place: Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>): StockRow {
+export function stockRowOf(records: Records, place: Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>): StoredStock {
   const { wid, gid, goods_attr } = place
   return (
     records.first(StockRows, { goods_attr, gid, wid }) ??
@@ -28,7 +28,7 @@ export function stockRowOf(records: Records, place: Pick<StockRow, 'wid' | 'gid'
 }
 
 /** Goods that left without the number of a batch are taken off the oldest: batches never hold more than lies there. */
-function drawBatches(records: Records, { wid, goods_attr }: StockRow, balance: number) {
+function drawBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number) {
   const lots = records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
   let missing = addNumbers(-balance, ...lots.map((lot) => lot.surplus_number))
   for (const { id, surplus_number } of lots) {
@@ -40,7 +40,7 @@ function drawBatches(records: Records, { wid, goods_attr }: StockRow, balance: n
 }
 
 /** Books a movement. More than lies there cannot leave. */
-export function moveStock({ records, account }: Booking, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
+export function moveStock({ records, account }: Booker, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
   const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
   const balance = addNumbers(row.goods_number, quantity)
   if (quantity < 0 && balance < 0) {
@@ -77,7 +77,7 @@ export function holdStock(records: Records, stock_id: number, quantity: number) 
   if (row) records.change(StockRows, stock_id, { reviewed_number: Math.max(0, addNumbers(row.reviewed_number, quantity)) })
 }
 
-export interface Receipt extends Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>, Omit<Move, 'stock_id' | 'lot_id'> {
+export interface StockEntry extends Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>, Omit<Move, 'stock_id' | 'lot_id'> {
   /** fen per base unit; undefined leaves last price and cost as they are */
   price?: number
   /** the number of the new batch; the document's own where it is empty */
@@ -85,7 +85,7 @@ export interface Receipt extends Pick<StockRow, 'wid' | 'gid' | 'goods_attr'>, O
 }
 
 /** Books goods that arrive, as a batch of their own. The cost of what lies there becomes the average of old and new. */
-export function receiveStock(call: Booking, { price, goods_lot_number, ...receipt }: Receipt) {
+export function receiveStock(call: Booker, { price, goods_lot_number, ...receipt }: StockEntry) {
   const { records } = call
   const { wid, gid, goods_attr, quantity, ...bill } = receipt
   const row = stockRowOf(records, { wid, gid, goods_attr })

@@ -19,7 +19,7 @@ export const Warehouses = kind<Warehouse>('warehouses', {
 })
 
 /** The stock of one specification in one warehouse. Document lines carry its id. */
-export interface StockRow {
+export interface StoredStock {
   id: number
   /** warehouse */
   wid: number
@@ -34,7 +34,7 @@ export interface StockRow {
   last_price: number
   cost_price: number
 }
-export const StockRows = kind<StockRow>('stock', {
+export const StockRows = kind<StoredStock>('stock', {
   columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
   indexes: [
     ['gid', 'wid'],

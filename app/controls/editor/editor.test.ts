@@ -9,7 +9,7 @@ async function openEditor(given: { html?: string; psWhite?: boolean }) {
   const app = await openApp()
   const reports: { html: string; isPublic: boolean }[] = []
   const page: Component = { render: () => h(morvEdit, { ...given, onEditOk: (contents) => reports.push(contents) }) }
-  registerPages({ 'test/editor': async () => ({ default: page }) }, async () => ({ default: page }))
+  registerPages([{ 'test/editor': async () => ({ default: page }) }], async () => ({ default: page }))
   await app.open('test/editor')
   replaceDevice({
     isAllowed: async () => true,

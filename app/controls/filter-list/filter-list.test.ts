@@ -56,7 +56,7 @@ async function openList(
   let list!: FilterList<Paper>
   const page: Component = {
     setup() {
-      list = useFilterList<Paper>({ request: URL, ...settings })
+      list = useFilterList<Paper>({ request: URL as never, ...settings })
       const review = useReviewList(list, kinds)
       return () =>
         h(
@@ -69,7 +69,7 @@ async function openList(
         )
     },
   }
-  registerPages({ 'test/papers': async () => ({ default: page }) }, async () => ({ default: page }))
+  registerPages([{ 'test/papers': async () => ({ default: page }) }], async () => ({ default: page }))
   await app.open('test/papers')
   const asked = () => app.requests.filter(({ path }) => path === URL).map(({ body: { app_token: _, ...fields } }) => fields)
   return { ...app, list, asked }
@@ -177,8 +177,8 @@ test('a form that has saved loads the list again', async () => {
 })
 
 const KINDS: Record<number, ReviewKind> = {
-  1: { url: '/api/test/audit', pass: '2', refuse: '-1', remark: true, fields: (id, status, note) => ({ id, status, note }) },
-  2: { url: '/api/test/apply', pass: '1', refuse: '2', fields: (id, audit_status) => ({ id, audit_status }) },
+  1: { url: '/api/test/audit' as never, pass: '2', refuse: '-1', remark: true, fields: (id, status, note) => ({ id, status, note }) },
+  2: { url: '/api/test/apply' as never, pass: '1', refuse: '2', fields: (id, audit_status) => ({ id, audit_status }) },
 }
 
 test('decisions find their rows again, whatever order the replies come in', async () => {

@@ -25,7 +25,7 @@ import { computed, onMounted, reactive, watch } from 'vue'
 import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
-import { askService } from '@/app/shell/request'
+import { askRows, type PathTo } from '@/app/shell/request'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { fieldsOf, type Filter, type RecordFilter, type Row } from './filters'
 
@@ -33,7 +33,7 @@ type Value = string | number
 
 export interface FilterListSettings<T> {
   /** the endpoint, or a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
-  request: string | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
+  request: PathTo<T[]> | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
   /** a text that is always in sight above the rows */
   search?: { field: string; placeholder: string }
   /** further filters, folded away */
@@ -73,7 +73,7 @@ export function useFilterList<T>({
   const values = reactive<Record<string, Value>>({ ...Object.fromEntries(fields.map((field) => [field, ''])), ...given })
   /** the rows that record pickers handed back, by field */
   const chosen = reactive<Record<string, Row>>({})
-  const ask = typeof request === 'string' ? (fields: Record<string, Value>) => askService<T[]>(request, fields) : request
+  const ask = typeof request === 'function' ? request : (fields: Record<string, Value>) => askRows<T>(request, fields)
 
   async function load(page: number): Promise<ReplyEnvelope<T[]>> {
     const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])

@@ -1,6 +1,6 @@
 // What `ChoiceChips`, `ListChoice` and the filters of lists offer.
 import { shallowRef } from 'vue'
-import { askService } from '@/app/shell/request'
+import { askRows, type Path, type RowOf, type Sent } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
 
 export interface Choice<V extends string | number = string | number> {
@@ -11,12 +11,14 @@ export interface Choice<V extends string | number = string | number> {
 }
 
 /** A list of the service as choices: `value` and `name` are the fields that hold a row's id and its name. */
-export const choicesFrom = async <V extends string | number = number>(path: string, value: string, name: string, fields?: object) =>
-  rowsOf(await askService<Record<string, never>[]>(path, fields)).map((row): Choice<V> => ({ value: row[value]!, name: row[name]! }))
+export async function choicesFrom<P extends Path, V extends keyof RowOf<P>>(path: P, value: V, name: keyof RowOf<P>, fields?: Sent<P>) {
+  const found = rowsOf(await askRows<RowOf<P>>(path as never, fields))
+  return found.map((row) => ({ value: row[value], name: row[name] }) as Choice<RowOf<P>[V] & (string | number)>)
+}
 
 /** The same for a form that goes on without them: empty until they have arrived. */
-export function useChoicesFrom(...from: Parameters<typeof choicesFrom>) {
-  const choices = shallowRef<Choice<number>[]>([])
+export function useChoicesFrom<P extends Path, V extends keyof RowOf<P>>(...from: Parameters<typeof choicesFrom<P, V>>) {
+  const choices = shallowRef<Awaited<ReturnType<typeof choicesFrom<P, V>>>>([])
   choicesFrom(...from).then(
     (found) => (choices.value = found),
     () => {},

@@ -7,7 +7,7 @@ import PpList from './PpList.vue'
 
 async function openPage(render: () => unknown, { stubs = {} as Record<string, (body: Record<string, unknown>) => unknown> } = {}) {
   const page: Component = { setup: () => render }
-  registerPages({ 'test/control': async () => ({ default: page }) }, async () => ({ default: page }))
+  registerPages([{ 'test/control': async () => ({ default: page }) }], async () => ({ default: page }))
   const app = await openApp()
   Object.assign(app.stubs, stubs)
   await app.open('test/control')
@@ -61,7 +61,7 @@ test('a list loads page by page, starts again with new options and keeps its row
     () =>
       h(
         PpList<string>,
-        { url: '/api/test/rows', options: { ...options.value }, maxCount: '5' },
+        { url: '/api/test/rows' as never, options: { ...options.value }, maxCount: '5' },
         { item: ({ item }: { item: string }) => item },
       ),
     {

@@ -4,7 +4,7 @@ import { ref } from 'vue'
  * Loads what a page shows. The note stands in its place: it is on its way, or the reason that `ask` returned, or it failed.
  *
  *   const { note, load } = useLoading(async () => {
- *     const { data } = await askService<Car>('/api/notice/car_info', { id })
+ *     const { data } = await askService('/api/notice/car_info', { id })
  *     car.value = data
  *     return data ? '' : '没有找到这辆车'
  *   })

@@ -24,7 +24,7 @@ async function openForm(form: Component, picks: string[][], phone: Partial<Devic
     },
     ...phone,
   })
-  registerPages({ 'test/form': async () => ({ default: form }) }, async () => ({ default: form }))
+  registerPages([{ 'test/form': async () => ({ default: form }) }], async () => ({ default: form }))
   await app.open('test/form')
   return { ...app, wishes }
 }
@@ -94,7 +94,7 @@ test('the uploader hands a single picture over as text, several as a list', asyn
   expect(heard).toEqual(['/uploads/1.jpg', ''])
 
   heard.length = 0
-  registerPages({ 'test/several': async () => ({ default: form('3', ['/uploads/0.jpg']) }) }, async () => ({ default: form('3') }))
+  registerPages([{ 'test/several': async () => ({ default: form('3', ['/uploads/0.jpg']) }) }], async () => ({ default: form('3') }))
   await restart('test/several')
   await tap('添加图片')
   expect(heard).toEqual([

@@ -16,7 +16,7 @@ const lists = new Map<string, Region[]>()
 export async function regionsIn(region_id: string | number = COUNTRY): Promise<Region[]> {
   const known = lists.get(String(region_id))
   if (known) return known
-  const reply = await askService<Region[]>('/users/Share/get_regions', { region_id })
+  const reply = await askService('/users/Share/get_regions', { region_id })
   if (reply.status === -1) throw new Error(reply.msg)
   lists.set(String(region_id), rowsOf(reply))
   return rowsOf(reply)

@@ -11,7 +11,7 @@
 // `id: reviewKey` to `useFilterList`.
 import type { PagedList } from '@/app/controls/paged-list/paged-list'
 import { useRowActions } from '@/app/controls/paged-list/row-actions'
-import { askService } from '@/app/shell/request'
+import { askService, type Path } from '@/app/shell/request'
 
 export interface ReviewRow {
   id: string | number
@@ -20,7 +20,7 @@ export interface ReviewRow {
 }
 
 export interface ReviewKind {
-  url: string
+  url: Path
   pass: string
   refuse: string
   /** asks for a remark with the decision */

@@ -11,7 +11,7 @@ import SearchHeader from './SearchHeader.vue'
 async function openPage(page: Component, phone: Partial<Device> = {}) {
   const app = await openApp()
   replaceDevice(phone)
-  registerPages({ 'test/scan': async () => ({ default: page }) }, async () => ({ default: page }))
+  registerPages([{ 'test/scan': async () => ({ default: page }) }], async () => ({ default: page }))
   await app.open('test/scan')
   return app
 }
@@ -76,7 +76,7 @@ test('the search header sends its filter and takes a scanned one only when it is
   await tap('搜索')
   expect(sent[1]).toEqual({ ...empty, goods_name: '啤酒', w_id: warehouse!.w_id })
 
-  registerPages({ 'test/scanned': async () => ({ default: header(true) }) }, async () => ({ default: header(true) }))
+  registerPages([{ 'test/scanned': async () => ({ default: header(true) }) }], async () => ({ default: header(true) }))
   await restart('test/scanned')
   $bus.emit('scanCodeValue', { ...empty, goods_sn: '690' })
   await tap('搜索')

@@ -12,13 +12,13 @@ interface Branch {
 const flat = (branches: Branch[], depth = 0): Choice<number>[] =>
   branches.flatMap(({ cat_id, cat_name, son = [] }) => [{ value: cat_id, name: cat_name, depth }, ...flat(son, depth + 1)])
 
-export const goodsCategories = async () => flat(rowsOf(await askService<Branch[]>('/api/order/get_goods_cate', { cat_name: '' })))
+export const goodsCategories = async () => flat(rowsOf(await askService('/api/order/get_goods_cate', { cat_name: '' })))
 
 export const brands = () => choicesFrom('/api/Category/brand_list', 'brand_id', 'brand_name')
 
 /** The main warehouse stands first. The row that sums up all warehouses is no place to choose. */
 export async function warehouses(): Promise<Choice<number>[]> {
-  const reply = await askService<{ w_id: number; w_name: string; ismain: number }[]>('/api/warehouse/warehouse_list', {
+  const reply = await askService('/api/warehouse/warehouse_list', {
     page: 1,
     limit: 1000,
   })

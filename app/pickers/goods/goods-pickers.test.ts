@@ -23,7 +23,7 @@ async function openForm(picker: Component, given: object = {}) {
       return () => [h('button', { onClick: () => (show.value = true) }, '添加商品'), h(picker, { ...given, show: show.value, ...events })]
     },
   })
-  registerPages({ form: async () => ({ default: form }) }, async () => ({ default: form }))
+  registerPages([{ form: async () => ({ default: form }) }], async () => ({ default: form }))
   const app = await openApp('form')
   const searches = () => app.requests.filter(({ path }) => /goods_list|search_/.test(path)).map(({ body }) => body)
   await tap('添加商品')

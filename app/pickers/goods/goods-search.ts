@@ -1,4 +1,5 @@
 // What the goods pickers have in common. Each of them is a source: where it searches, and by what.
+import type { PathTo } from '@/app/shell/request'
 import { readNumber } from '@/contract/money'
 
 export interface GoodsPickerProps {
@@ -56,7 +57,7 @@ export const noFilter = () => ({
 export type GoodsFilter = ReturnType<typeof noFilter> & { customerid: string | number }
 
 export interface GoodsSource<T extends FoundGoods> {
-  path: string
+  path: PathTo<Partial<T>[]>
   /** the filters that the search takes */
   filters: readonly (keyof GoodsFilter)[]
   /** the fields of a request, without the token */

@@ -1,0 +1,73 @@
+import { readNumber } from '@/contract/money'
+import { isBuilt } from '@/app/platform/page-stack'
+import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
+import type { WorkbenchRecord } from '@/contract/home'
+import outline from '../functions'
+
+export interface FunctionTreeNode {
+  name: string
+  path?: string
+  counter?: FunctionNode['counter']
+  /** what waits here; drawn when there is something */
+  num_total: number
+  /** whether the node is open */
+  second_show: boolean
+  second_list: FunctionTreeNode[]
+}
+
+const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../functions.ts'], { eager: true, import: 'default' })
+// Writing orders is what most people open the tree for.
+const { '../../sales-orders/functions.ts': orders = {}, ...others } = areas
+
+export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
+
+/** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
+export function functionTree(lists: AreaFunctions[] = [outline, orders, ...Object.values(others)]): FunctionTreeNode[] {
+  return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
+    const named = new Set<string>()
+    const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>
+      nodes.flatMap(({ name, path = '', counter, children }) => {
+        const second_list = grown(children)
+        const page = path.replace(/^\//, '')
+        if (children ? !second_list.length : !page || named.has(page)) return []
+        named.add(page)
+        return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
+      })
+    const [laidOut = [], ...rest] = lists.map((list) => grown(list[group as keyof AreaFunctions]))
+    const added = rest.flat()
+    const second_list = [...laidOut, ...added.filter(works), ...added.filter((node) => !works(node))]
+    return { name, num_total: 0, second_show: false, second_list }
+  })
+}
+
+/** Takes the counters from the record. Where it lacks one, no sum that needs it shows. */
+export function count(nodes: FunctionTreeNode[], record: WorkbenchRecord): number {
+  for (const node of nodes) {
+    const below = count(node.second_list, record)
+    node.num_total = node.counter ? (readNumber(record[node.counter]) ?? NaN) : below
+  }
+  return nodes.reduce((sum, node) => sum + node.num_total, 0)
+}
+
+export interface FoundFunction {
+  node: FunctionTreeNode
+  /** the names above it */
+  where: string
+}
+
+/** Each function once, those that work first. */
+export function allFunctions(tree: FunctionTreeNode[]): FoundFunction[] {
+  const leaves = (nodes: FunctionTreeNode[], where: string): FoundFunction[] =>
+    nodes.flatMap((node) =>
+      node.second_list.length ? leaves(node.second_list, where ? `${where} · ${node.name}` : node.name) : { node, where },
+    )
+  const pages = new Set<string>()
+  const all = leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
+  return [...all.filter(({ node }) => works(node)), ...all.filter(({ node }) => !works(node))]
+}
+
+/** The functions whose name holds the text; failing that, all below a name that holds it. */
+export function findFunctions(all: FoundFunction[], text: string): FoundFunction[] {
+  const named = all.filter(({ node }) => node.name.includes(text))
+  return named.length ? named : all.filter(({ where }) => where.includes(text))
+}

@@ -1,0 +1,120 @@
+// The orders of a list page: one paged list for each state, and what is ticked in them.
+import { computed, type Ref, ref } from 'vue'
+import { usePagedList } from '@/app/controls/paged-list/paged-list'
+import { modal } from '@/app/platform/dialogs'
+import type { Query } from '@/app/platform/page-stack'
+import { askService, type Path, type Sent } from '@/app/shell/request'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import { addNumbers } from '@/contract/money'
+import type { OrderGoodsLine, OfflineOrderRow } from '@/contract/sales-orders'
+
+/** A goods line with its tick: it is to be received or returned. */
+export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
+
+/** How many of a line can still come back. */
+export const returnable = ({ goods_number, back_number }: OrderGoodsLine) => addNumbers(goods_number, -back_number)
+
+/** Somebody has to decide on its return. */
+export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === '0'
+
+export interface ListedOrder extends OfflineOrderRow {
+  goods_info: ListedLine[]
+  /** ticked to be received or returned as a whole */
+  back_isShow?: boolean
+  /** ticked to be paid for */
+  isShow?: boolean
+}
+
+export const ORDERS = 'pages7-business/business_management/offline_order'
+export const DETAILS = `${ORDERS}/offline_order_details/offline_order_details`
+
+export type OrderTab = ReturnType<typeof useTab>
+
+function useTab(order_status: string, name: string) {
+  /** whose orders the first page was asked for; the next pages follow it */
+  const customerid = ref('')
+  const count = ref<number>()
+  const list = usePagedList<ListedOrder>(
+    async (page) => {
+      const reply = await askService('/api/order/get_list', {
+        order_status,
+        page: String(page),
+        customerid: customerid.value,
+      })
+      if (page === 1) count.value = (reply as ReplyEnvelope & { count?: number }).count
+      return reply
+    },
+    { id: (row) => row.id, empty: '没有数据了...', end: '没有数据了...', more: '上拉加载更多' },
+  )
+  return {
+    ...list,
+    name,
+    count,
+    customerid,
+    note: computed(() => (list.loading.value && !list.failure.value ? '' : list.note.value)),
+    load(customer: string | number = '') {
+      customerid.value = String(customer)
+      return list.reset()
+    },
+  }
+}
+
+function readRows(json: string | undefined): ListedOrder[] | undefined {
+  try {
+    const rows: unknown = JSON.parse(json ?? '')
+    return Array.isArray(rows) ? rows : undefined
+  } catch {
+    return
+  }
+}
+
+/** `customer` narrows the completed orders, whatever the others show. */
+export function useOrders(customer: Ref<string>) {
+  const written = useTab('1', '待审核')
+  const passed = useTab('2', '待发货')
+  const shipped = useTab('3', '已发货')
+  const completed = useTab('4', '已完成')
+
+  const tabs = [written, shipped, passed, completed]
+
+  /** whose orders all lists show, until one of them is loaded again for everybody */
+  const narrowed = ref('')
+  function narrow(customerid: string) {
+    narrowed.value = customerid
+    for (const tab of tabs) void tab.load(customerid)
+  }
+
+  function reload(...wanted: OrderTab[]) {
+    const others = narrowed.value ? tabs.filter((tab) => !wanted.includes(tab)) : []
+    narrowed.value = ''
+    for (const tab of [...wanted, ...others]) void tab.load(tab === completed ? customer.value : '')
+  }
+
+  return {
+    /** Loads the lists as a page opens. The return form gives the shipped orders back with their ticks. */
+    open({ page_not_pass, list_not_pass }: Query) {
+      void written.load()
+      const handedBack = readRows(list_not_pass)
+      if (handedBack) shipped.restore(handedBack, Number(page_not_pass) || 1)
+      else void shipped.load()
+      reload(passed, completed)
+    },
+    written,
+    passed,
+    shipped,
+    completed,
+    tabs: [written, passed, shipped, completed],
+    reload,
+    reloadAll: () => reload(...tabs),
+    narrowed,
+    narrow,
+  }
+}
+export type Orders = ReturnType<typeof useOrders>
+
+/** Asks for a change, shows what the service says about it, and has the lists loaded again, whatever it said. */
+export async function carryOut<P extends Path>(path: P, fields: Sent<P>, reload: () => void): Promise<void> {
+  const { msg } = await askService(path, fields)
+  void modal({ content: msg, cancel: false })
+  reload()
+}

@@ -1,0 +1,61 @@
+// Goods for points.
+import type { ExchangeGoods } from '@/contract/goods-offers'
+import { plainNumber } from '@/contract/money'
+import { done, endpoint, pageOf, rows } from '@/service/core/endpoints'
+import { type Field, flag, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '@/service/core/fields'
+import { chosenGoods, findEntries } from './goods'
+import { Exchanges } from './tables'
+
+const points: Field<number> = (value, name) => {
+  const read = number('积分值')(value, name) ?? refuse('请填写积分值')
+  return read < 0 ? refuse('积分值不能小于0') : read
+}
+const CHANGEABLE = { exchange_integral: points, is_exchange: flag, is_hot: flag }
+
+export default {
+  '/api/goods/exchange_goods': endpoint({ page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) =>
+    rows(
+      findEntries(records, Exchanges, pageOf(page, limit || 10), [[key, ['goods_name', 'goods_sn', 'attr_value']]]).map(
+        (each): ExchangeGoods => ({
+          id: each.id,
+          goods_name: each.goods_name,
+          goods_attr_name: each.attr_value,
+          exchange_integral: plainNumber(each.exchange_integral),
+          is_exchange: each.is_exchange,
+          is_hot: each.is_hot,
+        }),
+      ),
+    ),
+  ),
+
+  '/api/goods/edit_exchange': endpoint(
+    { id: id(), field: oneOf(['exchange_integral', 'is_exchange', 'is_hot']), value: (value) => value },
+    ({ id, field, value }, { records }) =>
+      records.change(Exchanges, id, { [field]: CHANGEABLE[field](value, field) }) ? done('修改成功') : refuse('该积分商品已被移除'),
+  ),
+
+  '/api/goods/del_exchange': endpoint({ ids: required(ids(), '商品') }, ({ ids }, { records }) => {
+    for (const each of ids) records.remove(Exchanges, each)
+    return done('移除成功')
+  }),
+
+  '/api/goods/add_exchange': endpoint(
+    {
+      goods_list: required(
+        jsonRecords({ goods_id: id(), goods_attr_id: id(), exchange_integral: points, is_hot: flag, is_exchange: flag }, '商品'),
+        '商品',
+      ),
+    },
+    ({ goods_list }, { records }) => {
+      const added = new Set<number>()
+      for (const { goods_id, goods_attr_id, ...given } of goods_list) {
+        const { name } = chosenGoods(records, goods_id, goods_attr_id)
+        if (added.has(goods_attr_id)) refuse(`${name}选了两次，请删除一个`)
+        added.add(goods_attr_id)
+        if (records.first(Exchanges, { goods_attr: goods_attr_id })) refuse(`${name}已经是积分商品`)
+        records.add(Exchanges, { goods_id, goods_attr: goods_attr_id, ...given })
+      }
+      return done('添加成功')
+    },
+  ),
+}
