@@ -3,7 +3,7 @@ import { whole } from '../core/fields'
 import { CompanyCars } from './tables'
 
 export default {
-  '/api/notice/car_list': endpoint({ page: whole(), limit: whole() }, ({ page, limit }, { records }) =>
+  '/api/notice/car_list': endpoint('anyone', { page: whole(), limit: whole() }, ({ page, limit }, { records }) =>
     rows(records.find(CompanyCars, pageOf(page, limit || 10))),
   ),
 }

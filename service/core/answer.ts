@@ -33,7 +33,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   })
 
   const answer = async (request: FastifyRequest) =>
-    service.handle(new URL(request.url, 'http://service').pathname, await bodyOf(request), request.headers.origin)
+    service.handle(new URL(request.url, 'http://service').pathname, await bodyOf(request), request.headers.origin, request.ip)
   server.post('/api/*', answer)
   server.post('/users/*', answer)
 

@@ -1,5 +1,6 @@
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { Fields, Values } from './fields'
+import type { Needed } from './rights'
 import type { Service } from './service'
 import type { Account } from './session'
 import type { Records } from './store'
@@ -17,21 +18,52 @@ export interface Call {
 /** Who changes stock, debts or money, and in whose books. */
 export type Booker = Pick<Call, 'records' | 'account'>
 
+/** The call of an endpoint that changes something. */
+export interface WritingCall extends Call {
+  /**
+   * Names the record in the log, by its number where it has one. Without this the log takes the id that leads the reply's
+   * data, else the one that leads the fields. A deed given here replaces the declared one.
+   */
+  about(record: string | number, deed?: string): void
+}
+
+/** What the log says was done, such as "审核销售单". A function takes it from the request; "" means that nothing was changed. */
+export type Deed = string | ((sent: Record<string, unknown>) => string)
+
+/** Only `done` says `stored`; the app never sees it. */
+export type Answer = ReplyEnvelope & { stored?: true }
+
 /** It keeps the types of its fields and its reply, so that the app's requests are checked against them. */
-export interface Endpoint<F extends Fields = Fields, R extends ReplyEnvelope = ReplyEnvelope> {
+export interface Endpoint<F extends Fields = Fields, R extends ReplyEnvelope = Answer> {
   fields: F
   /** answered without a sign-in; "guest" still turns away a token that is given and not valid */
   open?: boolean | 'guest'
-  answer(values: never, call: Call): R
+  needs?: Needed
+  deed?: Deed
+  once?: boolean
+  answer(values: never, call: WritingCall): R
 }
 
-/** An endpoint says what it accepts and answers in one go: the whole answer is one transaction. */
-export function endpoint<F extends Fields, R extends ReplyEnvelope>(
+/** An endpoint that reads: who may ask, what it accepts, and its answer. One that answers `done` is a `writing`. */
+export const endpoint = <F extends Fields, R extends ReplyEnvelope & { stored?: never }>(
+  needs: Needed,
   fields: F,
   answer: (values: Values<F>, call: Call) => R,
-): Endpoint<F, R> {
-  return { fields, answer }
-}
+): Endpoint<F, R> => ({ needs, fields, answer })
+
+/** An endpoint that changes something. The whole answer and its entry in the log are one transaction. */
+export const writing = <F extends Fields, R extends ReplyEnvelope>(
+  needs: Needed,
+  deed: Deed,
+  fields: F,
+  answer: (values: Values<F>, call: WritingCall) => R,
+): Endpoint<F, R> => ({ needs, deed, fields, answer })
+
+/** A `writing` that adds records: the same request by the same person within a minute is one, and gets the first reply again. */
+export const writingOnce: typeof writing = (...declared) => ({ ...writing(...declared), once: true })
+
+/** The deed of an endpoint whose first field is the record's id, empty for a new one. */
+export const addOrEdit = (thing: string) => (values: object) => `${Object.values(values)[0] ? '修改' : '新增'}${thing}`
 
 /** An endpoint for people who are not signed in. It has no company: `records` holds what belongs to none. */
 export function openEndpoint<F extends Fields, R extends ReplyEnvelope>(
@@ -61,7 +93,12 @@ export const rows = <T>(data: T[]): ReplyEnvelope<T[]> => ({
 })
 
 /** A change that was stored; some callers count only 1 as success, some only 0. */
-export const done = <T = ''>(msg: string, status: 0 | 1 = 1, data = '' as T): ReplyEnvelope<T> => ({ status, msg, data })
+export const done = <T = ''>(msg: string, status: 0 | 1 = 1, data = '' as T): ReplyEnvelope<T> & { stored?: true } => ({
+  status,
+  msg,
+  data,
+  stored: true,
+})
 
 /** `limit` and `offset` of a page, counted from 1. */
 export const pageOf = (page: number, limit: number) => ({ limit, offset: (Math.max(page, 1) - 1) * limit })

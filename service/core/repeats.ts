@@ -1,6 +1,38 @@
+import { createHash } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
+import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
-import type { Kind, Records, Where } from './store'
+import type { Holder } from './rights'
+import { type Kind, kind as recordKind, type Records, type Where } from './store'
+
+/** A request to a `writingOnce` endpoint, as its digest, with the reply that it got. */
+interface Answered {
+  id: number
+  user_id: number
+  digest: string
+  subject: string
+  time: number
+  reply: ReplyEnvelope
+}
+const AnsweredRequests = recordKind<Answered>('answered_requests', { columns: { user_id: 'whole' }, indexes: [['user_id']] })
+
+/** `request` is undefined for a change that may well be made twice. `reply` is there where the request is a repeat. */
+export function repeatsOf({ records, account: { user_id } }: Holder, request?: unknown) {
+  const digest = request ? createHash('sha256').update(JSON.stringify(request)).digest('base64') : ''
+  const answered = records.find(AnsweredRequests, { where: { user_id } })
+  const fresh = ({ time }: Answered) => Math.abs(clock.time() - time) < 60_000
+  return {
+    reply: answered.find((each) => fresh(each) && each.digest === digest)?.reply,
+    /**
+     * Whoever adds, deletes and adds again, or changes a price and changes it back, means it. So earlier requests stay known
+     * only across others of their kind that were about other records.
+     */
+    remember(subject: string, reply: ReplyEnvelope) {
+      for (const each of answered) if (!digest || !fresh(each) || each.subject === subject) records.remove(AnsweredRequests, each.id)
+      if (digest) records.add(AnsweredRequests, { user_id, digest, subject, time: clock.time(), reply })
+    },
+  }
+}
 
 interface Written {
   add_time: string

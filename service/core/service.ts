@@ -2,9 +2,12 @@ import { appendFileSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
-import type { Endpoint } from './endpoints'
+import type { Call, Endpoint, WritingCall } from './endpoints'
 import { Refusal } from './fields'
+import { logDeed, subjectOf } from './operation-log'
 import { Pictures } from './pictures'
+import { repeatsOf } from './repeats'
+import { checkDeclared, demand } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
 
@@ -14,6 +17,7 @@ const endpoints = new Map<string, Endpoint>()
 for (const [file, area] of Object.entries(listed)) {
   for (const [path, endpoint] of Object.entries(area)) {
     if (endpoints.has(path)) throw new Error(`${path} is answered twice, the second time in ${file}`)
+    if (!endpoint.open) checkDeclared(path, endpoint.needs)
     endpoints.set(path, endpoint)
   }
 }
@@ -25,6 +29,25 @@ export interface ServiceSettings {
 }
 
 const SIGNED_OUT: ReplyEnvelope = { status: -2, msg: '登录已失效，请重新登录', data: '' }
+
+/** Answers a request that changes something, and logs it. */
+function write(path: string, endpoint: Endpoint, values: Record<string, unknown>, call: Call, ip: string): ReplyEnvelope {
+  const repeats = repeatsOf(call, endpoint.once ? [path, values] : undefined)
+  if (repeats.reply) return repeats.reply
+  let deed = typeof endpoint.deed === 'function' ? endpoint.deed(values) : endpoint.deed
+  let subject = ''
+  const about: WritingCall['about'] = (record, told = deed) => {
+    subject = String(record)
+    deed = told
+  }
+  const { stored, ...reply } = endpoint.answer(values as never, { ...call, about })
+  if (stored && !deed) throw new Error('a change was stored without a deed for the log')
+  if (!deed || reply.status < 0) return reply
+  subject ||= subjectOf(values, reply.data)
+  logDeed(call, ip, deed, subject)
+  repeats.remember(subject, reply)
+  return reply
+}
 
 /** The back-end service without its web address: a path and a request's fields in, a reply out. */
 export class Service {
@@ -45,8 +68,8 @@ export class Service {
     this.pictures = new Pictures(folder && join(folder, 'pictures'))
   }
 
-  /** `origin` is the address under which the caller reached the app. */
-  handle(path: string, body: Record<string, unknown> = {}, origin = ''): ReplyEnvelope {
+  /** `origin` is the address under which the caller reached the app, `ip` that of the caller's connection. */
+  handle(path: string, body: Record<string, unknown> = {}, origin = '', ip = ''): ReplyEnvelope {
     const endpoint = endpoints.get(path)
     if (!endpoint) {
       this.log(`not built yet: ${path}`)
@@ -58,8 +81,13 @@ export class Service {
         const open = endpoint.open === 'guest' ? !token : endpoint.open
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
+        if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
         const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name)]))
-        return endpoint.answer(values as never, { ...session, service: this, origin } as never)
+        const call = { ...session, service: this, origin } as Call
+        if (endpoint.deed) return write(path, endpoint, values, call, ip)
+        const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)
+        if (stored && !endpoint.open) throw new Error('a change was stored without a deed for the log')
+        return reply
       })
     } catch (error) {
       if (error instanceof Refusal) return { status: -1, msg: error.message, data: '' }

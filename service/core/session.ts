@@ -1,9 +1,10 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { clock } from './clock'
+import type { Grants } from './rights'
 import { kind, type Records, type Store } from './store'
 
 /** A staff member's account. The staff area adds what it knows about the person. */
-export interface Account {
+export interface Account extends Grants {
   user_id: number
   user_name: string
   mobile_phone: string

@@ -1,6 +1,6 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
-import { done, endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
+import { addOrEdit, done, endpoint, found, nothing, pageOf, rows, writing } from '../core/endpoints'
 import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
@@ -71,6 +71,7 @@ const texts = {
 export default {
   // An empty type asks for all customers, an empty page for every row at once.
   '/api/custom/get_customer_list': endpoint(
+    'anyone',
     { type: text(), type_id: text(), keyword: text(), ...paging },
     ({ type, type_id, keyword, ...page }, { records }) => {
       const where = type_id ? KINDS[type]?.(records, number()(type_id, 'type_id') ?? 0) : {}
@@ -79,11 +80,11 @@ export default {
   ),
 
   // Collectors read this list for the customers who owe, so they come first.
-  '/api/custom/search_customer_name': endpoint({ name: text(), ...paging }, ({ name, ...page }, { records }) =>
+  '/api/custom/search_customer_name': endpoint('anyone', { name: text(), ...paging }, ({ name, ...page }, { records }) =>
     customerRows(records, known(name), page, ['-arrears', '-id']),
   ),
 
-  '/api/custom/get_user_info': endpoint({ customer_id: id() }, ({ customer_id }, { records }) => {
+  '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
     if (!customer) return nothing('没有找到这个客户')
     const { arrears, advance: _, add_time: __, cat_ids, ...fields } = customer
@@ -105,7 +106,9 @@ export default {
   }),
 
   // An empty customer_id makes a new customer. Keys that are not sent keep their stored value.
-  '/api/custom/add_edit': endpoint(
+  '/api/custom/add_edit': writing(
+    'customers.write',
+    addOrEdit('客户'),
     {
       customer_id: id(),
       ...texts,

@@ -1,5 +1,5 @@
 import type { CustomerGrade } from '@/contract/customers'
-import { done, endpoint, found, rows } from '../core/endpoints'
+import { done, endpoint, found, rows, writing } from '../core/endpoints'
 import { id, number, oneOf, refuse, required, text, whole, ignored } from '../core/fields'
 import type { Records } from '../core/store'
 import { reprice } from './repricing'
@@ -17,7 +17,7 @@ const rate = (value: unknown, name: string) => {
 }
 
 export default {
-  '/api/custom/get_rank_customer': endpoint({}, (_, { records }) =>
+  '/api/custom/get_rank_customer': endpoint('anyone', {}, (_, { records }) =>
     rows(
       grades(records).map(({ c_rank_id, rank_name, price_rate }): CustomerGrade => ({
         c_rank_id,
@@ -28,20 +28,26 @@ export default {
     ),
   ),
 
-  '/api/custom/rate_info': endpoint({}, (_, { records }) =>
+  '/api/custom/rate_info': endpoint(['customers.read', 'goods.read'], {}, (_, { records }) =>
     rows(grades(records).map(({ c_rank_id, price_rate }) => ({ rate_id: c_rank_id, price_rate: price_rate || null }))),
   ),
 
-  '/api/custom/update_rate_info': endpoint({ rate_id: required(id(), '等级'), price_rate: rate }, ({ rate_id, price_rate }, { records }) =>
-    records.change(CustomerGrades, rate_id, { price_rate }) ? done('修改成功') : refuse('等级不存在'),
+  '/api/custom/update_rate_info': writing(
+    'goods.write',
+    '修改等级价格比例',
+    { rate_id: required(id(), '等级'), price_rate: rate },
+    ({ rate_id, price_rate }, { records }) =>
+      records.change(CustomerGrades, rate_id, { price_rate }) ? done('修改成功') : refuse('等级不存在'),
   ),
 
-  '/api/custom/supplier_price_rate_info': endpoint({}, (_, { records }) => {
+  '/api/custom/supplier_price_rate_info': endpoint(['customers.read', 'goods.read'], {}, (_, { records }) => {
     const { rate_id, shop_in_rate, market_shop_rate } = priceRates(records)
     return found({ rate_id, shop_in_rate: shop_in_rate || null, market_shop_rate: market_shop_rate || null })
   }),
 
-  '/api/custom/update_supplier_price_rate': endpoint(
+  '/api/custom/update_supplier_price_rate': writing(
+    'goods.write',
+    '修改商品价格比例',
     { field: oneOf(['shop_in_rate', 'market_shop_rate']), value: rate, rate_id: ignored },
     ({ field, value }, { records }) => {
       records.change(PriceRates, priceRates(records).rate_id, { [field]: value })
@@ -50,7 +56,9 @@ export default {
   ),
 
   /** Without `confirmed` it only tells how many goods would change. */
-  '/api/custom/reprice_goods': endpoint(
+  '/api/custom/reprice_goods': writing(
+    'goods.write',
+    ({ confirmed }) => (confirmed === 1 ? '按比例重算商品价格' : ''),
     { prices: oneOf(['retail', 'grades']), confirmed: whole() },
     ({ prices, confirmed }, { records }) => {
       const total = reprice(records, prices, confirmed === 1)

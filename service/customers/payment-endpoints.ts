@@ -1,6 +1,6 @@
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
-import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
 import { id, money, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { justWritten } from '../core/repeats'
@@ -9,7 +9,9 @@ import { bookArrears } from './arrears'
 import { CustomerLedger, CustomerPayments, Customers } from './tables'
 
 export default {
-  '/api/custom/pay': endpoint(
+  '/api/custom/pay': writing(
+    'finance.write',
+    '登记客户付款',
     {
       customer_id: required(id('客户'), '客户'),
       pay_name: text('付款方式'),
@@ -39,6 +41,7 @@ export default {
 
   /** How the debt came about, the newest first. */
   '/api/custom/arrears_log': endpoint(
+    ['customers.read', 'finance.read'],
     { customer_id: id(), start_time: text(), end_time: text(), page: whole() },
     ({ customer_id, start_time, end_time, page }, { records }) => {
       const entries = records.find(CustomerLedger, {

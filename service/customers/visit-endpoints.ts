@@ -1,5 +1,5 @@
 import { clock } from '../core/clock'
-import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, pageOf, rows, writingOnce } from '../core/endpoints'
 import { id, number, refuse, required, text, texts, whole } from '../core/fields'
 import { Accounts } from '../core/session'
 import { Departments } from '../staff/tables'
@@ -7,6 +7,7 @@ import { BrowseRecords, Customers, FollowUps } from './tables'
 
 export default {
   '/api/admin/process_list': endpoint(
+    'customers.read',
     { customer_id: required(id('客户'), '客户'), page: whole(), limit: whole() },
     ({ customer_id, page, limit }, { records }) => {
       const departments = new Map(records.find(Departments).map((each) => [each.id, each.depart_name]))
@@ -28,7 +29,9 @@ export default {
     },
   ),
 
-  '/api/admin/add_process': endpoint(
+  '/api/admin/add_process': writingOnce(
+    'customers.write',
+    '添加客户跟进',
     {
       customer_id: required(id('客户'), '客户'),
       content: text('内容', { max: 2000 }),
@@ -46,7 +49,7 @@ export default {
     },
   ),
 
-  '/api/custom/scan_log': endpoint({}, (_, { records }) => {
+  '/api/custom/scan_log': endpoint('customers.read', {}, (_, { records }) => {
     const names = new Map<number, string>()
     const customerName = (customer_id: number) => {
       if (!names.has(customer_id)) {

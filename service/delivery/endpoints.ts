@@ -2,7 +2,7 @@ import { endpoint, found } from '../core/endpoints'
 import { SHIPPING_KINDS, ShippingPoints } from './tables'
 
 export default {
-  '/api/order/get_shipping_type': endpoint({}, (_, { records }) => {
+  '/api/order/get_shipping_type': endpoint('anyone', {}, (_, { records }) => {
     const points = records.find(ShippingPoints, { order: ['id'] })
     return found(
       SHIPPING_KINDS.map((name, at) => ({

@@ -1,16 +1,18 @@
 // The pictures of a goods item and of its specifications.
-import { done, endpoint, rows } from '../core/endpoints'
+import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, required, texts } from '../core/fields'
 import { followAlbum } from './album'
 import { GoodsImages, GoodsItems, Variants } from './tables'
 
 export default {
-  '/api/goods/goods_img': endpoint({ goods_id: id(), goods_attr_id: id() }, (where, { records }) =>
+  '/api/goods/goods_img': endpoint('goods.read', { goods_id: id(), goods_attr_id: id() }, (where, { records }) =>
     rows(records.find(GoodsImages, { where, order: ['id'] }).map(({ img_id, img_original }) => ({ img_id, img_original }))),
   ),
 
   /** Pictures that are there already are not added again: a save may be repeated after a lost reply. */
-  '/api/goods/upload_goods_img': endpoint(
+  '/api/goods/upload_goods_img': writing(
+    'goods.write',
+    '上传商品图片',
     { goods_id: id(), goods_attr_id: id(), img: required(texts('图片'), '图片') },
     ({ goods_id, goods_attr_id, img }, { records }) => {
       if (!records.get(GoodsItems, goods_id)) refuse('商品不存在')
@@ -23,11 +25,16 @@ export default {
     },
   ),
 
-  '/api/goods/del_goods_img': endpoint({ goods_id: id(), img_id: id() }, ({ goods_id, img_id }, { records }) => {
-    const picture = records.get(GoodsImages, img_id)
-    if (picture && picture.goods_id !== goods_id) refuse('图片不属于该商品')
-    records.remove(GoodsImages, img_id)
-    if (!picture?.goods_attr_id) followAlbum(records, goods_id)
-    return done('删除成功')
-  }),
+  '/api/goods/del_goods_img': writing(
+    'goods.write',
+    '删除商品图片',
+    { goods_id: id(), img_id: id() },
+    ({ goods_id, img_id }, { records }) => {
+      const picture = records.get(GoodsImages, img_id)
+      if (picture && picture.goods_id !== goods_id) refuse('图片不属于该商品')
+      records.remove(GoodsImages, img_id)
+      if (!picture?.goods_attr_id) followAlbum(records, goods_id)
+      return done('删除成功')
+    },
+  ),
 }

@@ -1,5 +1,5 @@
 // The recycle bin: deleted goods come back from it, or go for good.
-import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
 import { Discounts, Exchanges } from './offers/tables'
 import { StockRows } from '../warehouses/tables'
@@ -12,6 +12,7 @@ const ON_SALE = { '': '', 1: '0', 2: '1' }
 
 export default {
   '/api/goods/goods_trash': endpoint(
+    'goods.read',
     {
       page: whole(),
       limit: whole(),
@@ -30,23 +31,28 @@ export default {
       ),
   ),
 
-  '/api/goods/restore_goods': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
+  '/api/goods/restore_goods': writing('goods.write', '还原商品', { goods_id: id() }, ({ goods_id }, { records }) => {
     if (records.get(GoodsItems, goods_id)?.is_delete !== 1) refuse('该商品不在回收站里')
     records.change(GoodsItems, goods_id, { is_delete: 0 })
     return done('还原成功')
   }),
 
   /** Documents go on naming these goods, so their records stay; nothing lists them any more. */
-  '/api/goods/drop_goods': endpoint({ goods_id: required(ids(), '商品') }, ({ goods_id: dropped }, { records }) => {
-    for (const goods_id of dropped) {
-      const goods = records.get(GoodsItems, goods_id)
-      if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
-      const stock = records.find(StockRows, { where: { gid: goods_id } })
-      if (stock.some((row) => row.goods_number || row.reviewed_number)) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
-      records.change(GoodsItems, goods_id, { is_delete: GONE })
-      for (const { id } of records.find(Exchanges, { where: { goods_id } })) records.remove(Exchanges, id)
-      for (const { id } of records.find(Discounts, { where: { goods_id } })) records.remove(Discounts, id)
-    }
-    return done('删除成功')
-  }),
+  '/api/goods/drop_goods': writing(
+    'goods.write',
+    '彻底删除商品',
+    { goods_id: required(ids(), '商品') },
+    ({ goods_id: dropped }, { records }) => {
+      for (const goods_id of dropped) {
+        const goods = records.get(GoodsItems, goods_id)
+        if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
+        const stock = records.find(StockRows, { where: { gid: goods_id } })
+        if (stock.some((row) => row.goods_number || row.reviewed_number)) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
+        records.change(GoodsItems, goods_id, { is_delete: GONE })
+        for (const { id } of records.find(Exchanges, { where: { goods_id } })) records.remove(Exchanges, id)
+        for (const { id } of records.find(Discounts, { where: { goods_id } })) records.remove(Discounts, id)
+      }
+      return done('删除成功')
+    },
+  ),
 }

@@ -1,5 +1,5 @@
 // Categories and brands, as choices and as trees.
-import { done, endpoint, rows } from '../core/endpoints'
+import { addOrEdit, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, optional, refuse, required, text, whole } from '../core/fields'
 import { Brands, GONE, GoodsCategories, GoodsItems, ShopCategories } from './tables'
 
@@ -27,7 +27,7 @@ const named = (branches: Branch[], name: string): Branch[] =>
 /** A category comes before its sub-categories, a whole branch before the next. */
 const flat = (branches: Branch[]): Omit<Branch, 'son'>[] => branches.flatMap(({ son, ...category }) => [category, ...flat(son)])
 
-const brands = endpoint({}, (_, { records }) =>
+const brands = endpoint('anyone', {}, (_, { records }) =>
   rows(
     records.find(Brands, { order: ['sort', 'id'] }).map(({ brand_id, brand_name, brand_logo }) => ({ brand_id, brand_name, brand_logo })),
   ),
@@ -37,20 +37,24 @@ export default {
   '/api/order/get_brand': brands,
   '/api/Category/brand_list': brands,
 
-  '/api/order/get_goods_cate': endpoint({ cat_name: text() }, ({ cat_name }, { records }) =>
+  '/api/order/get_goods_cate': endpoint('anyone', { cat_name: text() }, ({ cat_name }, { records }) =>
     rows(named(treeOf(records.find(GoodsCategories, { order: ['sort', 'id'] })), cat_name)),
   ),
-  '/api/Category/cate_list': endpoint({}, (_, { records }) => rows(flat(treeOf(records.find(GoodsCategories, { order: ['sort', 'id'] }))))),
+  '/api/Category/cate_list': endpoint('anyone', {}, (_, { records }) =>
+    rows(flat(treeOf(records.find(GoodsCategories, { order: ['sort', 'id'] })))),
+  ),
 
-  '/api/Category/supplier_cate_list': endpoint({}, (_, { records }) =>
+  '/api/Category/supplier_cate_list': endpoint('anyone', {}, (_, { records }) =>
     rows(flat(treeOf(records.find(ShopCategories, { order: ['sort', 'id'] })))),
   ),
-  '/api/Category/get_category': endpoint({ cat_id: id() }, ({ cat_id }, { records }) =>
+  '/api/Category/get_category': endpoint('anyone', { cat_id: id() }, ({ cat_id }, { records }) =>
     rows(records.find(ShopCategories, { where: { parent_id: cat_id }, order: ['sort', 'id'] })),
   ),
 
   /** Adds a category of the web shop, or changes one. There are two levels. */
-  '/api/Category/add_edit_cate': endpoint(
+  '/api/Category/add_edit_cate': writing(
+    ['goods.write', 'store.write'],
+    addOrEdit('店内分类'),
     {
       cat_id: id(),
       cat_name: required(text('分类名称', { max: 30 }), '分类名称'),
@@ -81,7 +85,9 @@ export default {
     },
   ),
 
-  '/api/Category/brand_add': endpoint(
+  '/api/Category/brand_add': writing(
+    'goods.write',
+    '新增品牌',
     { brand_name: required(text('品牌名称', { max: 30 }), '品牌名称') },
     ({ brand_name }, { records }) => {
       if (records.first(Brands, { brand_name })) refuse(`品牌${brand_name}已存在`)
@@ -90,7 +96,7 @@ export default {
     },
   ),
 
-  '/api/Category/brand_remove': endpoint({ brand_id: id() }, ({ brand_id }, { records }) => {
+  '/api/Category/brand_remove': writing('goods.write', '删除品牌', { brand_id: id() }, ({ brand_id }, { records }) => {
     const inUse = records.count(GoodsItems, { brand_id, is_delete: { below: GONE } })
     if (inUse) refuse(`还有${inUse}种商品属于该品牌，不能删除`)
     records.remove(Brands, brand_id)

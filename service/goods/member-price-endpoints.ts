@@ -3,12 +3,12 @@ import { GRADE_PRICE_KEYS, gradePrices } from '@/contract/goods'
 import type { MemberPrice, MemberPrices } from '@/contract/goods-offers'
 import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { CustomerGrades } from '../customers/tables'
-import { done, endpoint, found } from '../core/endpoints'
+import { done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse } from '../core/fields'
 import { GoodsItems, Variants } from './tables'
 
 export default {
-  '/api/goods/see_vip': endpoint({ product_id: id() }, ({ product_id }, { records }) => {
+  '/api/goods/see_vip': endpoint('goods.read', { product_id: id() }, ({ product_id }, { records }) => {
     const variant = records.get(Variants, product_id) ?? refuse('货品不存在')
     const goods = records.get(GoodsItems, variant.goods_id) ?? refuse('商品不存在')
     const rates = records.find(CustomerGrades, { order: ['rank'] }).map(({ price_rate }) => price_rate)
@@ -28,7 +28,9 @@ export default {
   }),
 
   /** One entry for each grade, the first for one star; a grade without a price takes that of the goods. */
-  '/api/goods/set_product_vip': endpoint(
+  '/api/goods/set_product_vip': writing(
+    'goods.write',
+    '设置货品个性价格',
     { product_id: id(), vip_price: listOf(['rank', 'price'], '个性价格') },
     ({ product_id, vip_price }, { records }) => {
       if (!records.get(Variants, product_id)) refuse('货品不存在')

@@ -2,7 +2,7 @@
 import { GOODS_TYPES, GRADE_PRICE_KEYS, type GradePriceKey, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { done, endpoint, found, rows } from '../core/endpoints'
+import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import {
   day,
   type Field,
@@ -101,13 +101,13 @@ function goodsOf(records: Records, goods_id: number): Goods {
 }
 
 export default {
-  '/api/goods/goods_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) => {
+  '/api/goods/goods_info': endpoint('goods.read', { goods_id: id() }, ({ goods_id }, { records }) => {
     const goods = goodsOf(records, goods_id)
     const variants = records.find(Variants, { where: { goods_id }, order: ['id'] })
     return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants) })
   }),
 
-  '/api/goods/goods_attr_info': endpoint({ goods_id: id() }, ({ goods_id }, { records }) =>
+  '/api/goods/goods_attr_info': endpoint('anyone', { goods_id: id() }, ({ goods_id }, { records }) =>
     rows(
       records.find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] }).map(({ goods_attr_id, attr_value }) => ({
         goods_attr_name: attr_value,
@@ -116,7 +116,9 @@ export default {
     ),
   ),
 
-  '/api/goods/add_edit_goods': endpoint(
+  '/api/goods/add_edit_goods': writingOnce(
+    'goods.write',
+    addOrEdit('商品'),
     {
       goods_id: id(),
       ...record,
@@ -144,7 +146,10 @@ export default {
     },
   ),
 
-  '/api/goods/update_goods': endpoint(
+  '/api/goods/update_goods': writing(
+    'goods.write',
+    ({ is_delete, is_on_sale }) =>
+      is_delete ? (is_delete === '1' ? '删除商品' : '还原商品') : is_on_sale === '1' ? '上架商品' : '下架商品',
     { goods_id: id(), is_on_sale: oneOf(['', '0', '1']), is_delete: oneOf(['', '0', '1']) },
     ({ goods_id, is_on_sale, is_delete }, { records }) => {
       goodsOf(records, goods_id)

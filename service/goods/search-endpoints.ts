@@ -9,6 +9,7 @@ const flag = oneOf(['', '0', '1'])
 
 export default {
   '/api/goods/goods_list': endpoint(
+    'anyone',
     {
       page: whole(),
       limit: whole(),
@@ -35,28 +36,33 @@ export default {
   ),
 
   /** The goods chooser of activity and purchase forms: goods with their specifications. */
-  '/api/order/search_goods': endpoint({ goods_name: text(), cat_id: id(), brand_id: id(), page: whole() }, ({ page, ...filter }, call) => {
-    const goods = findGoods(call, filter, pageOf(page, 10))
-    const variants = call.records.find(Variants, { where: { goods_id: goods.map((each) => each.goods_id) }, order: ['id'] })
-    return rows(
-      goods.map((each) => {
-        const row = goodsRow(call, each)
-        const own = variants.filter(({ goods_id }) => goods_id === each.goods_id)
-        return {
-          goods_id: row.goods_id,
-          goods_thumb: row.goods_thumb,
-          goods_name: row.goods_name,
-          goods_number: row.w_number,
-          goods_sn: row.goods_sn,
-          unit: row.unit,
-          shop_price: row.shop_price,
-          goods_attr: specificationRows(each, own),
-        }
-      }),
-    )
-  }),
+  '/api/order/search_goods': endpoint(
+    'anyone',
+    { goods_name: text(), cat_id: id(), brand_id: id(), page: whole() },
+    ({ page, ...filter }, call) => {
+      const goods = findGoods(call, filter, pageOf(page, 10))
+      const variants = call.records.find(Variants, { where: { goods_id: goods.map((each) => each.goods_id) }, order: ['id'] })
+      return rows(
+        goods.map((each) => {
+          const row = goodsRow(call, each)
+          const own = variants.filter(({ goods_id }) => goods_id === each.goods_id)
+          return {
+            goods_id: row.goods_id,
+            goods_thumb: row.goods_thumb,
+            goods_name: row.goods_name,
+            goods_number: row.w_number,
+            goods_sn: row.goods_sn,
+            unit: row.unit,
+            shop_price: row.shop_price,
+            goods_attr: specificationRows(each, own),
+          }
+        }),
+      )
+    },
+  ),
 
   '/api/order/search_swg_goods': endpoint(
+    'anyone',
     {
       goods_name: text(),
       goods_sn: text(),
@@ -74,6 +80,7 @@ export default {
 
   /** Batches with something left come first, the oldest of them on top. */
   '/api/order/search_goods_lot': endpoint(
+    'anyone',
     { w_id: id(), goods_id: id(), goods_attr: id() },
     ({ w_id, goods_id, goods_attr }, { records }) => {
       const lots = records.find(GoodsLots, { where: { goods_attr, wid: w_id }, order: ['id'] }).filter((lot) => lot.gid === goods_id)

@@ -8,7 +8,7 @@ import { allUnits, stockOf } from './rows'
 import { findShort, withGoods } from './search'
 
 export default {
-  '/api/goods/attr_open_list': endpoint({ goods_id: id(), goods_attr_id: id() }, ({ goods_id, goods_attr_id }, { records }) => {
+  '/api/goods/attr_open_list': endpoint('anyone', { goods_id: id(), goods_attr_id: id() }, ({ goods_id, goods_attr_id }, { records }) => {
     const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
     return rows(
       records
@@ -18,46 +18,52 @@ export default {
     )
   }),
 
-  '/api/goods/goods_lack': endpoint({ page: whole(), limit: whole(), goods_name: text() }, ({ page, limit, goods_name }, call) =>
-    rows(
-      findShort(call, { goods_name }, pageOf(page, limit || 10)).map(({ goods, variant, held }): GoodsShortageRow => ({
-        goods_id: goods.goods_id,
-        goods_sn: goods.goods_sn,
-        merchant_number: variant.merchant_number,
-        goods_name: goods.goods_name,
-        goods_attr: variant.goods_attr_id,
-        goods_attr_name: variant.attr_value,
-        goods_number: plainNumber(held),
-        warn_number: plainNumber(goods.warn_number),
-        // There are no purchase orders here yet whose goods could be on their way.
-        purchase_number: '0',
-      })),
-    ),
+  '/api/goods/goods_lack': endpoint(
+    ['goods.read', 'stock.read', 'purchasing.read'],
+    { page: whole(), limit: whole(), goods_name: text() },
+    ({ page, limit, goods_name }, call) =>
+      rows(
+        findShort(call, { goods_name }, pageOf(page, limit || 10)).map(({ goods, variant, held }): GoodsShortageRow => ({
+          goods_id: goods.goods_id,
+          goods_sn: goods.goods_sn,
+          merchant_number: variant.merchant_number,
+          goods_name: goods.goods_name,
+          goods_attr: variant.goods_attr_id,
+          goods_attr_name: variant.attr_value,
+          goods_number: plainNumber(held),
+          warn_number: plainNumber(goods.warn_number),
+          // There are no purchase orders here yet whose goods could be on their way.
+          purchase_number: '0',
+        })),
+      ),
   ),
 
   /** The lines of a purchase order for goods that run short. */
-  '/api/goods/lack_goods_list': endpoint({ goods_list: listOf(['goods_id', 'goods_attr'], '商品') }, ({ goods_list }, call) =>
-    rows(
-      withGoods(
-        call,
-        goods_list.map(({ goods_attr }) => Number(goods_attr)),
-      ).map(({ goods, variant }) => {
-        const { in_price, shop_price } = goods
-        return {
-          goods_id: goods.goods_id,
-          goods_attr: variant.goods_attr_id,
-          goods_attr_value: variant.attr_value,
-          goods_name: goods.goods_name,
-          goods_sn: goods.goods_sn,
-          goods_thumb: goods.goods_thumb,
-          goods_number: stockOf(call, { goods_attr: variant.goods_attr_id }),
-          in_price: yuan(variant.in_price || in_price),
-          shop_price: yuan(variant.shop_price || shop_price),
-          cost_price: yuan(variant.cost_price || variant.in_price || in_price),
-          is_on_sale: goods.is_on_sale && variant.is_on_sale,
-          unit_list: allUnits(goods, variant),
-        }
-      }),
-    ),
+  '/api/goods/lack_goods_list': endpoint(
+    ['goods.read', 'stock.read', 'purchasing.read'],
+    { goods_list: listOf(['goods_id', 'goods_attr'], '商品') },
+    ({ goods_list }, call) =>
+      rows(
+        withGoods(
+          call,
+          goods_list.map(({ goods_attr }) => Number(goods_attr)),
+        ).map(({ goods, variant }) => {
+          const { in_price, shop_price } = goods
+          return {
+            goods_id: goods.goods_id,
+            goods_attr: variant.goods_attr_id,
+            goods_attr_value: variant.attr_value,
+            goods_name: goods.goods_name,
+            goods_sn: goods.goods_sn,
+            goods_thumb: goods.goods_thumb,
+            goods_number: stockOf(call, { goods_attr: variant.goods_attr_id }),
+            in_price: yuan(variant.in_price || in_price),
+            shop_price: yuan(variant.shop_price || shop_price),
+            cost_price: yuan(variant.cost_price || variant.in_price || in_price),
+            is_on_sale: goods.is_on_sale && variant.is_on_sale,
+            unit_list: allUnits(goods, variant),
+          }
+        }),
+      ),
   ),
 }

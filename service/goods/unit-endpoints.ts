@@ -1,7 +1,7 @@
 // The units in which goods are sold beside their base unit: of a goods item, or of one of its specifications.
 import { plainNumber, readNumber, toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { type Call, done, endpoint, found } from '../core/endpoints'
+import { type Call, done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse, required } from '../core/fields'
 import { allUnits, extraUnits, unitRows } from './rows'
 import { GoodsItems, type Unit, Variants } from './tables'
@@ -37,11 +37,13 @@ function productOf({ records }: Call, product_id: number) {
 const owner = { goods_id: required(id(), '商品'), product_id: id() }
 
 export default {
-  '/api/goods/ratio_list': endpoint(owner, ({ goods_id, product_id }, call) => {
+  '/api/goods/ratio_list': endpoint('anyone', owner, ({ goods_id, product_id }, call) => {
     const { goods, variant } = ownerOf(call, goods_id, product_id)
     return found({ unit_list: unitRows(extraUnits(goods, variant)) })
   }),
-  '/api/goods/set_ratio': endpoint(
+  '/api/goods/set_ratio': writing(
+    'goods.write',
+    '设置商品单位',
     { ...owner, ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ goods_id, product_id, ratio }, call) => {
       ownerOf(call, goods_id, product_id)
@@ -53,13 +55,15 @@ export default {
   ),
 
   /** The same units as one text, led by the base unit. */
-  '/api/goods/get_product_ratio': endpoint({ product_id: id() }, ({ product_id }, call) => {
+  '/api/goods/get_product_ratio': endpoint('goods.read', { product_id: id() }, ({ product_id }, call) => {
     const { goods, variant } = productOf(call, product_id)
     return found(
       writeList(allUnits(goods, variant).map(({ unit_name, unit_ratio, unit_price }) => [unit_name, unit_ratio, plainNumber(unit_price)])),
     )
   }),
-  '/api/goods/set_product_ratio': endpoint(
+  '/api/goods/set_product_ratio': writing(
+    'goods.write',
+    '设置货品单位',
     { product_id: id(), product_ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ product_id, product_ratio: [base, ...extra] }, call) => {
       const { goods } = productOf(call, product_id)

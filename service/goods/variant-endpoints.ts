@@ -2,7 +2,7 @@
 import { plainNumber, yuan } from '@/contract/money'
 import type { Product } from '@/contract/goods'
 import { writeList } from '@/contract/underscore-list'
-import { done, endpoint, rows } from '../core/endpoints'
+import { done, endpoint, rows, writing } from '../core/endpoints'
 import { type Field, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
@@ -55,7 +55,7 @@ const products = jsonRecords(
 
 export default {
   // The newest comes last, whatever its place in the shop: the page adds the last row to those on the screen.
-  '/api/goods/product_list': endpoint({ goods_id: id() }, ({ goods_id }, { records }) =>
+  '/api/goods/product_list': endpoint('goods.read', { goods_id: id() }, ({ goods_id }, { records }) =>
     rows(
       records
         .find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] })
@@ -63,7 +63,9 @@ export default {
     ),
   ),
 
-  '/api/goods/add_goods_attr': endpoint(
+  '/api/goods/add_goods_attr': writing(
+    'goods.write',
+    '添加商品规格',
     { goods_id: id(), attr_id: id(), attr_value: required(text('规格名称', { max: 50 }), '规格名称') },
     ({ goods_id, attr_value }, { records }) => {
       const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
@@ -73,29 +75,34 @@ export default {
     },
   ),
 
-  '/api/goods/goods_attr_remove': endpoint({ id: id() }, (sent, { records }) => {
+  '/api/goods/goods_attr_remove': writing('goods.write', '删除商品规格', { id: id() }, (sent, { records }) => {
     removeSpecification(records, variantOf(records, sent.id))
     return done('删除成功')
   }),
 
   /** The specification stays, without a product of its own. */
-  '/api/goods/product_remove': endpoint({ id: id() }, (sent, { records }) => {
+  '/api/goods/product_remove': writing('goods.write', '删除货品', { id: id() }, (sent, { records }) => {
     variantOf(records, sent.id)
     records.change(Variants, sent.id, { ...NO_PRODUCT, is_on_sale: 0 })
     return done('删除成功')
   }),
 
-  '/api/goods/delete_product_vip': endpoint({ product_id: id() }, ({ product_id }, { records }) => {
+  '/api/goods/delete_product_vip': writing('goods.write', '清除货品个性价格', { product_id: id() }, ({ product_id }, { records }) => {
     variantOf(records, product_id)
     records.change(Variants, product_id, { vip_prices: [] })
     return done('清除成功')
   }),
 
-  '/api/goods/product_add_execute': endpoint({ goods_id: id(), product_list: products }, ({ goods_id, product_list }, { records }) => {
-    for (const { goods_attr_id, ...product } of product_list) {
-      if (variantOf(records, goods_attr_id).goods_id !== goods_id) refuse('规格不属于该商品')
-      records.change(Variants, goods_attr_id, { ...product, is_product: 1 })
-    }
-    return done('保存成功')
-  }),
+  '/api/goods/product_add_execute': writing(
+    'goods.write',
+    '保存商品的货品',
+    { goods_id: id(), product_list: products },
+    ({ goods_id, product_list }, { records }) => {
+      for (const { goods_attr_id, ...product } of product_list) {
+        if (variantOf(records, goods_attr_id).goods_id !== goods_id) refuse('规格不属于该商品')
+        records.change(Variants, goods_attr_id, { ...product, is_product: 1 })
+      }
+      return done('保存成功')
+    },
+  ),
 }

@@ -12,6 +12,7 @@ const MOST = 500
 
 export default {
   '/api/beginning/search_back_goods': endpoint(
+    'purchasing.read',
     { goods_name: text(), goods_attr: text(), suppliers_id: id(), w_id: id(), order_sn: text(), add_time: day(), end_time: day() },
     (sent, { records, service }) => {
       const tests: [sql: string, wanted: string | number][] = [

@@ -2,7 +2,7 @@ import { endpoint, rows } from '../core/endpoints'
 import { id } from '../core/fields'
 import { regionsUnder } from './regions'
 
-const regions = endpoint({ region_id: id('地区') }, ({ region_id }) => rows(regionsUnder(region_id)))
+const regions = endpoint('anyone', { region_id: id('地区') }, ({ region_id }) => rows(regionsUnder(region_id)))
 
 export default {
   '/api/supplier/get_regions': regions,

@@ -1,6 +1,6 @@
 import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { days, done, endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
+import { days, done, endpoint, found, nothing, pageOf, rows, writing } from '../core/endpoints'
 import { given, id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
@@ -10,22 +10,32 @@ import { addOrder, editOrder, orderFields } from './writing'
 
 export default {
   // A new line names its stock row in the place where a stored one repeats its id.
-  '/api/order/add': endpoint({ goods_list: listOf(LINE_FIELDS, '商品'), ...orderFields }, ({ goods_list, ...sent }, call) => {
-    const { id: order_id, order_sn } = addOrder(
-      call,
-      sent,
-      goods_list.map((line) => ({ ...line, id: line.place })),
-    )
-    return done('保存成功', 1, { id: order_id, order_sn })
-  }),
+  '/api/order/add': writing(
+    'sales.write',
+    '新增销售单',
+    { goods_list: listOf(LINE_FIELDS, '商品'), ...orderFields },
+    ({ goods_list, ...sent }, call) => {
+      const { id: order_id, order_sn } = addOrder(
+        call,
+        sent,
+        goods_list.map((line) => ({ ...line, id: line.place })),
+      )
+      return done('保存成功', 1, { id: order_id, order_sn })
+    },
+  ),
 
-  '/api/order/edit': endpoint({ id: id('订单'), goods_list: listOf(SAVED_LINE_FIELDS, '商品'), ...orderFields }, (sent, call) => {
-    const { id: order_id, goods_list, ...fields } = sent
-    const { order_sn } = editOrder(call, order_id, fields, goods_list)
-    return done('保存成功', 1, { id: order_id, order_sn })
-  }),
+  '/api/order/edit': writing(
+    'sales.write',
+    '修改销售单',
+    { id: id('订单'), goods_list: listOf(SAVED_LINE_FIELDS, '商品'), ...orderFields },
+    (sent, call) => {
+      const { id: order_id, goods_list, ...fields } = sent
+      const { order_sn } = editOrder(call, order_id, fields, goods_list)
+      return done('保存成功', 1, { id: order_id, order_sn })
+    },
+  ),
 
-  '/api/order/del': endpoint({ id: id('订单') }, ({ id: order_id }, { records }) => {
+  '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, { records }) => {
     const order = orderOf(records, order_id)
     if (order.order_status > 1) refuse('订单已经审核，不能删除')
     if (order.settled) refuse('订单已经收款，不能删除')
@@ -37,6 +47,7 @@ export default {
 
   // An empty state asks for all of them, plans and refused orders included.
   '/api/order/get_list': endpoint(
+    'sales.read',
     {
       order_status: oneOf(['', '0', '1', '2', '3', '4', '-1'], '订单状态'),
       page: whole(),
@@ -60,12 +71,14 @@ export default {
     },
   ),
 
-  '/api/order/order_detail': endpoint({ order_id: id() }, ({ order_id }, { records }) => {
+  '/api/order/order_detail': endpoint(['sales.read', 'finance.read'], { order_id: id() }, ({ order_id }, { records }) => {
     const order = records.get(SalesOrders, order_id)
     return order ? found(orderDetail(records, order)) : nothing('没有找到这张订单')
   }),
 
-  '/api/order/send_order': endpoint(
+  '/api/order/send_order': writing(
+    'sales.ship',
+    '销售单发货',
     {
       id: id('订单'),
       invoice_no: text('快递单号', { max: 100 }),
@@ -79,13 +92,15 @@ export default {
     },
   ),
 
-  '/api/order/confirm_order': endpoint({ id: id('订单') }, ({ id: order_id }, call) => {
+  '/api/order/confirm_order': writing(['sales.write', 'sales.ship'], '销售单确认收货', { id: id('订单') }, ({ id: order_id }, call) => {
     receiveOrder(call, order_id)
     return done('确认收货成功')
   }),
 
   /** Asks finance to let a passed order be changed. */
-  '/api/order/apply_edit': endpoint(
+  '/api/order/apply_edit': writing(
+    'sales.write',
+    '申请修改销售单',
     { id: id('订单'), apply_remarke: text('申请原因') },
     ({ id: order_id, apply_remarke }, { records, account }) => {
       const order = orderOf(records, order_id)

@@ -1,8 +1,9 @@
 import { toFen, yuan } from '@/contract/money'
 import { RECEIPT_KINDS, type ReceiptFormLine, type ReceiptRow, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { days, done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { addOrEdit, days, done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, text, whole } from '../core/fields'
+import { demand } from '../core/rights'
 import { Customers } from '../customers/tables'
 import { decideReceipt, reverseReceipt, saveReceipt } from './receipts'
 import { openDocuments, settledKind } from './settlement'
@@ -36,12 +37,16 @@ const receiptRow = ({ lines: _, customer_name: contacts, audit_time: __, user_id
 
 export default {
   /** What a customer has open: orders and return bills. */
-  '/api/order/get_pay_list': endpoint({ customer_id: id(), start_time: text(), end_time: text() }, (sent, call) =>
-    rows(openDocuments(call, sent.customer_id, [1, 2]).filter((each) => within(each.add_time, sent.start_time, sent.end_time))),
+  '/api/order/get_pay_list': endpoint(
+    ['sales.read', 'finance.read'],
+    { customer_id: id(), start_time: text(), end_time: text() },
+    (sent, call) =>
+      rows(openDocuments(call, sent.customer_id, [1, 2]).filter((each) => within(each.add_time, sent.start_time, sent.end_time))),
   ),
 
   /** The same for finance: every kind of document, page by page, with terms and days overdue. */
   '/api/order/offline_pay_list': endpoint(
+    ['finance.read', 'sales.read'],
     { page: whole(), limit: whole(), start: text(), end: text(), customer_id: id('客户'), type: ids(), salesman_id: text() },
     ({ page, limit, start, end, customer_id, type, salesman_id }, call) => {
       const customer_name = call.records.get(Customers, customer_id)?.name ?? ''
@@ -62,7 +67,9 @@ export default {
     },
   ),
 
-  '/api/order/add_edit_cash_form': endpoint(
+  '/api/order/add_edit_cash_form': writing(
+    ['finance.write', 'sales.write'],
+    addOrEdit('收款单'),
     {
       id: id('收款单'),
       customer_id: id('客户'),
@@ -88,6 +95,10 @@ export default {
         (sent[SETTLED_KINDS[type].list] ?? []).map((line) => ({ type, id: Number(line.id) || 0, amount: toFen(line.amount) })),
       )
       const { bill_type, pay_type, id: receipt_id, no_audit, ...fields } = sent
+      if (no_audit) {
+        demand(call, 'finance.review')
+        demand(call, 'finance.write')
+      }
       const form = saveReceipt(call, { ...fields, bill_type: bill_type || '应收款', pay_type: pay_type || 'cash', lines }, receipt_id)
       if (no_audit) decideReceipt(call, form.id, true)
       return done(no_audit ? '收款成功' : '收款单已提交，等待审核', 1, { id: form.id })
@@ -95,6 +106,7 @@ export default {
   ),
 
   '/api/order/cash_form_list': endpoint(
+    ['finance.read', 'sales.read'],
     { page: whole(), limit: whole(), start_time: text(), end_time: text(), customer_id: id(), status: oneOf(['', '0', '1', '-1', '-2']) },
     ({ page, limit, start_time, end_time, customer_id, status }, { records }) => {
       const where = {
@@ -106,7 +118,7 @@ export default {
     },
   ),
 
-  '/api/order/cash_form_info': endpoint({ id: id('收款单') }, ({ id: form_id }, call) => {
+  '/api/order/cash_form_info': endpoint(['finance.read', 'sales.read'], { id: id('收款单') }, ({ id: form_id }, call) => {
     const form = call.records.get(ReceiptForms, form_id) ?? refuse('没有找到这张收款单')
     const order_info = form.lines.map(({ type, id: document_id, order_sn, amount }): ReceiptFormLine => {
       const document = settledKind(type).find(call, document_id)
@@ -124,12 +136,17 @@ export default {
     return found({ ...receiptRow(form), order_info })
   }),
 
-  '/api/order/cash_form_audit': endpoint({ id: ids('收款单'), status: oneOf(['1', '-1'], '审核结果') }, (sent, call) => {
-    for (const form_id of sent.id) decideReceipt(call, form_id, sent.status === '1')
-    return done(sent.status === '1' ? '审核通过' : '已拒绝')
-  }),
+  '/api/order/cash_form_audit': writing(
+    'finance.review',
+    ({ status }) => (status === '1' ? '审核收款单' : '拒绝收款单'),
+    { id: ids('收款单'), status: oneOf(['1', '-1'], '审核结果') },
+    (sent, call) => {
+      for (const form_id of sent.id) decideReceipt(call, form_id, sent.status === '1')
+      return done(sent.status === '1' ? '审核通过' : '已拒绝')
+    },
+  ),
 
-  '/api/order/rollback_cash_form': endpoint({ id: id('收款单') }, ({ id: form_id }, call) => {
+  '/api/order/rollback_cash_form': writing('finance.review', '冲红收款单', { id: id('收款单') }, ({ id: form_id }, call) => {
     reverseReceipt(call, form_id)
     return done('冲红成功')
   }),

@@ -1,18 +1,28 @@
 import { readReturnLines } from '@/contract/sales-orders'
-import { done, endpoint } from '../core/endpoints'
+import { done, writing } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
 import { decideReturn, fileReturns } from './returns'
 
 export default {
-  '/api/order/back_order': endpoint({ back_list: text('退货商品', { max: 20_000 }), apply_remarke: text('退货原因') }, (sent, call) => {
-    fileReturns(call, readReturnLines(sent.back_list), sent.apply_remarke)
-    return done('退货申请已提交')
-  }),
+  '/api/order/back_order': writing(
+    'sales.write',
+    '申请销售退货',
+    { back_list: text('退货商品', { max: 20_000 }), apply_remarke: text('退货原因') },
+    (sent, call) => {
+      fileReturns(call, readReturnLines(sent.back_list), sent.apply_remarke)
+      return done('退货申请已提交')
+    },
+  ),
 
   // The order list agrees with 2 and refuses with 0, finance with 1 and -1.
-  '/api/order/confirm_back': endpoint({ id: id('退货'), status: oneOf(['2', '0', '1', '-1'], '审核结果') }, (sent, call) => {
-    const agrees = sent.status === '2' || sent.status === '1'
-    decideReturn(call, sent.id, agrees)
-    return done(agrees ? '已同意退货' : '已拒绝退货')
-  }),
+  '/api/order/confirm_back': writing(
+    'sales.review',
+    ({ status }) => (status === '2' || status === '1' ? '同意销售退货' : '拒绝销售退货'),
+    { id: id('退货'), status: oneOf(['2', '0', '1', '-1'], '审核结果') },
+    (sent, call) => {
+      const agrees = sent.status === '2' || sent.status === '1'
+      decideReturn(call, sent.id, agrees)
+      return done(agrees ? '已同意退货' : '已拒绝退货')
+    },
+  ),
 }

@@ -1,5 +1,5 @@
 // Finance decides on sales documents.
-import { done, endpoint, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
 import { id, oneOf, refuse, text, whole } from '../core/fields'
 import { waitingDocuments } from './review'
 import { passOrder, refuseOrder } from './road'
@@ -7,6 +7,7 @@ import { ChangeRequests, SalesOrders } from './tables'
 
 export default {
   '/api/finance/order_audit': endpoint(
+    'sales.read',
     {
       page: whole(),
       goods_info: text(),
@@ -21,7 +22,9 @@ export default {
     ({ page, limit, type, ...filter }, call) => rows(waitingDocuments(call, type, filter, pageOf(page, limit || 10))),
   ),
 
-  '/api/finance/offline_audit': endpoint(
+  '/api/finance/offline_audit': writing(
+    'sales.review',
+    ({ status }) => (status === '2' ? '审核销售单' : '拒绝销售单'),
     { id: id('订单'), status: oneOf(['2', '-1'], '审核结果'), note: text('备注') },
     ({ id: order_id, status, note }, call) => {
       if (status === '2') passOrder(call, order_id, note)
@@ -31,7 +34,9 @@ export default {
   ),
 
   /** Agreeing lets the order be changed once; it is reviewed again after that. */
-  '/api/finance/apply_edit': endpoint(
+  '/api/finance/apply_edit': writing(
+    'sales.review',
+    ({ audit_status }) => (audit_status === '1' ? '同意修改销售单' : '拒绝修改销售单'),
     { id: id('申请'), audit_status: oneOf(['1', '-1'], '审核结果'), audit_remarke: text('备注') },
     ({ id: request_id, audit_status, audit_remarke }, { records }) => {
       const request = records.get(ChangeRequests, request_id) ?? refuse('没有找到这个申请')

@@ -1,11 +1,13 @@
 import { clock } from '../core/clock'
-import { done, endpoint } from '../core/endpoints'
+import { done, writing } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
 import { orderOf } from './road'
 import { EquipmentWarranties, SalesLines } from './tables'
 
 export default {
-  '/api/after_sale/add_warranty': endpoint(
+  '/api/after_sale/add_warranty': writing(
+    ['sales.write', 'repairs.write'],
+    '登记设备保修',
     { oog_id: id('商品'), warranty_sn: required(text('编号', { max: 100 }), '编号'), end_time: text('保修截止时长', { max: 100 }) },
     ({ oog_id, warranty_sn, end_time }, { records }) => {
       const line = records.get(SalesLines, oog_id) ?? refuse('没有找到这个商品')

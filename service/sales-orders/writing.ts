@@ -7,6 +7,7 @@ import { day, type Field, given, id, ids, optional, price, refuse, text, type Va
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { justWritten } from '../core/repeats'
+import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
@@ -105,6 +106,7 @@ function write(
   const customer_id = customerid ?? stored.customer_id
   const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
   const customer = customer_id ? (records.get(Customers, customer_id) ?? refuse('客户不存在')) : undefined
+  if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
   if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户')
@@ -115,7 +117,8 @@ function write(
 
   const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
   storeLines(records, stored.id, lines)
-  const fields = given(sent)
+  // An order that once went past the review does not do so again in the hands of somebody who may not pass it.
+  const fields = given({ ...sent, no_audit: may(call, 'sales.review') ? sent.no_audit : (0 as const) })
   const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
   if (!plan && cash_type === 1 && cash_way === '3' && !accountNamed(records, pay_account)) refuse('请选择收款账户')
   const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)

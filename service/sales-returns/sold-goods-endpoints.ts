@@ -11,6 +11,7 @@ const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('retur
 
 export default {
   '/api/beginning/search_back_goods_sale': endpoint(
+    'sales.read',
     {
       goods_name: text(),
       goods_attr: text(),

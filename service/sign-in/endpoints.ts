@@ -1,5 +1,5 @@
 import { toString as qrCode } from 'qrcode'
-import { done, endpoint, found, openEndpoint } from '../core/endpoints'
+import { done, endpoint, found, openEndpoint, writing } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
 import { Accounts, Companies, isPassword, signInRecord } from '../core/session'
 import type { Where } from '../core/store'
@@ -25,12 +25,12 @@ export default {
     },
   ),
 
-  '/api/supplier/login_out': endpoint({ app_token: text() }, ({ app_token }, { service }) => {
+  '/api/supplier/login_out': writing('anyone', '退出登录', { app_token: text() }, ({ app_token }, { service }) => {
     service.sessions.close(app_token)
     return done('已退出登录')
   }),
 
-  '/api/supplier/supplier_list': endpoint({}, (_, { account, service }) => {
+  '/api/supplier/supplier_list': endpoint('anyone', {}, (_, { account, service }) => {
     const linked = service.store.everywhere().find(Accounts, { where: { person: account.person, is_enabled: 1 }, order: ['id'] })
     return found(
       linked
@@ -44,14 +44,14 @@ export default {
   }),
 
   // The former token stays valid: requests that carry it may be on their way.
-  '/api/supplier/change_login': endpoint({ user_id: required(id(), '账号') }, ({ user_id }, { account, service }) => {
+  '/api/supplier/change_login': endpoint('anyone', { user_id: required(id(), '账号') }, ({ user_id }, { account, service }) => {
     const wanted = service.store.everywhere().get(Accounts, user_id)
     if (!wanted?.is_enabled || wanted.person !== account.person) return refuse('不能切换到该账号')
     return found(signInRecord(service.store, user_id))
   }),
 
   /** The code leads a new company to the sign-up page. */
-  '/api/supplier/create_qrcode': endpoint({}, (_, { origin }) => {
+  '/api/supplier/create_qrcode': endpoint('anyone', {}, (_, { origin }) => {
     let drawing = ''
     qrCode(`${origin}/#/pages-register/register/register`, { type: 'svg', margin: 2 }, (_error, svg) => (drawing = svg))
     return found(`data:image/svg+xml;base64,${Buffer.from(drawing).toString('base64')}`)

@@ -1,12 +1,13 @@
 // What every company has from its first day on, so that its first order can be written, shipped and collected.
 import { STARS } from '@/contract/customers'
+import { Roles } from '../core/rights'
 import { Accounts, Companies, type Company } from '../core/session'
 import type { Kind, Store, Where } from '../core/store'
 import { CustomerGrades } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { PayAccounts } from '../finance/tables'
 import { GoodsCategories } from '../goods/tables'
-import { Departments, Roles } from '../staff/tables'
+import { Departments } from '../staff/tables'
 import { BillTexts } from '../storefront/tables'
 import { Warehouses } from '../warehouses/tables'
 

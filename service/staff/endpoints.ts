@@ -1,11 +1,13 @@
 import { clock } from '../core/clock'
-import { done, endpoint, found, pageOf, rows } from '../core/endpoints'
+import { done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
 import { id, refuse, required, text, whole, ignored } from '../core/fields'
+import { Roles } from '../core/rights'
 import { Accounts, hashPassword } from '../core/session'
-import { Departments, Roles } from './tables'
+import { Departments } from './tables'
 
 export default {
   '/api/admin/admin_list': endpoint(
+    'anyone',
     { is_enabled: text(), depart_id: id(), user_name: text(), page: text(), limit: whole() },
     ({ is_enabled, depart_id, user_name, page, limit }, { records }) => {
       const departments = new Map(records.find(Departments).map((each) => [each.id, each.depart_name]))
@@ -34,13 +36,15 @@ export default {
     },
   ),
 
-  '/api/admin/depart_list': endpoint({}, (_, { records }) => found(records.find(Departments, { order: ['id'] }))),
+  '/api/admin/depart_list': endpoint('anyone', {}, (_, { records }) => found(records.find(Departments, { order: ['id'] }))),
 
-  '/api/admin/role_list': endpoint({}, (_, { records }) =>
+  '/api/admin/role_list': endpoint('anyone', {}, (_, { records }) =>
     found(records.find(Roles, { order: ['id'] }).map((role) => ({ ...role, action_list: '' }))),
   ),
 
-  '/api/admin/add_admin': endpoint(
+  '/api/admin/add_admin': writing(
+    'staff.write',
+    '新增员工',
     {
       user_name: required(text('用户名', { max: 50 }), '用户名'),
       password: required(text('密码', { max: 100 }), '密码'),

@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
+import { Roles } from '../core/rights'
 import { Accounts, hashPassword } from '../core/session'
-import { Departments, Roles } from './tables'
+import { Departments } from './tables'
 
 const staff: Record<string, [name: string, role: string][]> = {
   销售部: [

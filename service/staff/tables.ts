@@ -1,4 +1,4 @@
-// Staff members are the accounts of `core/session`.
+// Staff members are the accounts of `core/session`; their roles stand in `core/rights`.
 import { kind } from '../core/store'
 
 export interface Department {
@@ -6,9 +6,3 @@ export interface Department {
   depart_name: string
 }
 export const Departments = kind<Department>('departments', { columns: { depart_name: 'text' } })
-
-export interface Role {
-  role_id: number
-  role_name: string
-}
-export const Roles = kind<Role>('roles', { id: 'role_id', columns: { role_name: 'text' } })

@@ -7,6 +7,7 @@ export default {
   // Everything at once for those who choose, page by page for the supplier list. No match is an answer too: status 1 lets
   // the pickers replace what they showed before.
   '/api/suppliers/get_list': endpoint(
+    'anyone',
     { suppliers_name: text(), name: text(), page: whole(), limit: whole() },
     ({ suppliers_name, name, page, limit }, { records }) => {
       const suppliers = records.find(Suppliers, {
@@ -17,7 +18,7 @@ export default {
     },
   ),
 
-  '/api/supplier/get_supplier_list': endpoint({}, (_, { records }) =>
+  '/api/supplier/get_supplier_list': endpoint('anyone', {}, (_, { records }) =>
     found(records.find(Suppliers).map(({ suppliers_id, suppliers_name }) => ({ suppliers_id, suppliers_name }))),
   ),
 }

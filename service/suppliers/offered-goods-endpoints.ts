@@ -10,6 +10,7 @@ import { Suppliers } from './tables'
 
 export default {
   '/api/suppliers/search_scm_goods': endpoint(
+    'anyone',
     { goods_name: text(), brand_id: id(), goods_attr: text(), page: whole(), suppliers_id: id('供货商') },
     ({ brand_id, page, suppliers_id, ...filter }, call) => {
       const supplier = call.records.get(Suppliers, suppliers_id) ?? refuse('请先选择供货商')

@@ -23,7 +23,7 @@ const allTogether = (records: Records) => ({
 
 export default {
   // Most screens read page 1 alone and offer what it holds, so a page without a limit is a long one.
-  '/api/warehouse/warehouse_list': endpoint({ page: whole(), limit: whole() }, ({ page, limit }, { records }) => {
+  '/api/warehouse/warehouse_list': endpoint('anyone', { page: whole(), limit: whole() }, ({ page, limit }, { records }) => {
     const size = limit > 0 ? limit : 100
     const first = page <= 1
     const warehouses = records

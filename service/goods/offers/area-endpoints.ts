@@ -25,11 +25,12 @@ function neighbours({ records, service }: Call) {
 }
 
 export default {
-  '/api/goods/area_supplier': endpoint({}, (_, call) =>
+  '/api/goods/area_supplier': endpoint('goods.read', {}, (_, call) =>
     rows(neighbours(call).map(({ supplier_id, supplier_name }) => ({ supplier_id, supplier_name }))),
   ),
 
   '/api/goods/goods_proxy': endpoint(
+    'goods.read',
     { page: whole(), limit: whole(), supplier_id: id(), brand_id: id(), goods_name: text(), goods_attr: text() },
     ({ page, limit, supplier_id, brand_id, goods_name, goods_attr }, call) => {
       const { store } = call.service

@@ -2,7 +2,7 @@
 import { BOOKING_KINDS, type GoodsBooking } from '@/contract/goods-offers'
 import { plainNumber } from '@/contract/money'
 import { clock } from '@/service/core/clock'
-import { days, done, endpoint, pageOf, rows } from '@/service/core/endpoints'
+import { days, done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
 import { day, type Field, id, jsonRecords, number, refuse, required, text, whole } from '@/service/core/fields'
 import { chosenGoods } from './goods'
 import { Bookings } from './tables'
@@ -14,7 +14,7 @@ const quantity: Field<number> = (value, name) => {
 
 /** Each kind has its own way out, and takes no other kind along. */
 const removal = (type: number) =>
-  endpoint({ rec_id: id() }, ({ rec_id }, { records }) => {
+  writing('goods.write', '删除缺货登记', { rec_id: id() }, ({ rec_id }, { records }) => {
     const booking = records.get(Bookings, rec_id)
     if (booking && booking.type !== type) refuse('登记类型不符')
     records.remove(Bookings, rec_id)
@@ -23,6 +23,7 @@ const removal = (type: number) =>
 
 export default {
   '/api/goods/get_bookinglist': endpoint(
+    'goods.read',
     { page: whole(), limit: whole(), goods_name: text(), goods_attr_value: text(), start: day('开始日期'), end: day('结束日期') },
     ({ page, limit, goods_name, goods_attr_value, start, end }, { records }) =>
       rows(
@@ -54,7 +55,9 @@ export default {
   '/api/goods/remove_booking': removal(1),
   '/api/goods/remove_booking_supplier': removal(0),
 
-  '/api/goods/add_goods_booking': endpoint(
+  '/api/goods/add_goods_booking': writing(
+    ['goods.write', 'sales.write', 'stock.write'],
+    '登记缺货',
     {
       goods_list: required(
         jsonRecords({ goods_id: id(), goods_attr_id: id(), goods_number: quantity, dispose_note: text('备注') }, '商品'),

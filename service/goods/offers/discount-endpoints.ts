@@ -1,7 +1,7 @@
 // Goods at a reduced price, because they are no longer as new.
 import type { DiscountGoods } from '@/contract/goods-offers'
 import { yuan } from '@/contract/money'
-import { done, endpoint, pageOf, rows } from '@/service/core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
 import { type Field, flag, id, ids, jsonRecords, oneOf, price, refuse, required, text, whole } from '@/service/core/fields'
 import { chosenGoods, findEntries } from './goods'
 import { Discounts } from './tables'
@@ -11,6 +11,7 @@ const CHANGEABLE = { discount_price: reduced, is_show: flag }
 
 export default {
   '/api/goods/goods_discount': endpoint(
+    'goods.read',
     { page: whole(), limit: whole(), goods_name: text(), attr_value: text() },
     ({ page, limit, goods_name, attr_value }, { records }) =>
       rows(
@@ -29,19 +30,23 @@ export default {
       ),
   ),
 
-  '/api/goods/edit_discount': endpoint(
+  '/api/goods/edit_discount': writing(
+    'goods.write',
+    '修改折旧商品',
     { id: id(), field: oneOf(['discount_price', 'is_show']), value: (value) => value },
     ({ id, field, value }, { records }) =>
       records.change(Discounts, id, { [field]: CHANGEABLE[field](value, field) }) ? done('修改成功') : refuse('该折旧商品已被移除'),
   ),
 
-  '/api/goods/remove_discount': endpoint({ ids: required(ids(), '商品') }, ({ ids }, { records }) => {
+  '/api/goods/remove_discount': writing('goods.write', '移除折旧商品', { ids: required(ids(), '商品') }, ({ ids }, { records }) => {
     for (const each of ids) records.remove(Discounts, each)
     return done('移除成功')
   }),
 
   /** The same goods may be offered in several conditions, but not twice in the same. */
-  '/api/goods/add_discount': endpoint(
+  '/api/goods/add_discount': writing(
+    'goods.write',
+    '添加折旧商品',
     {
       goods_list: required(
         jsonRecords(

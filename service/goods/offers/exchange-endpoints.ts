@@ -1,7 +1,7 @@
 // Goods for points.
 import type { ExchangeGoods } from '@/contract/goods-offers'
 import { plainNumber } from '@/contract/money'
-import { done, endpoint, pageOf, rows } from '@/service/core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
 import { type Field, flag, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '@/service/core/fields'
 import { chosenGoods, findEntries } from './goods'
 import { Exchanges } from './tables'
@@ -13,7 +13,7 @@ const points: Field<number> = (value, name) => {
 const CHANGEABLE = { exchange_integral: points, is_exchange: flag, is_hot: flag }
 
 export default {
-  '/api/goods/exchange_goods': endpoint({ page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) =>
+  '/api/goods/exchange_goods': endpoint('goods.read', { page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) =>
     rows(
       findEntries(records, Exchanges, pageOf(page, limit || 10), [[key, ['goods_name', 'goods_sn', 'attr_value']]]).map(
         (each): ExchangeGoods => ({
@@ -28,18 +28,22 @@ export default {
     ),
   ),
 
-  '/api/goods/edit_exchange': endpoint(
+  '/api/goods/edit_exchange': writing(
+    'goods.write',
+    '修改积分商品',
     { id: id(), field: oneOf(['exchange_integral', 'is_exchange', 'is_hot']), value: (value) => value },
     ({ id, field, value }, { records }) =>
       records.change(Exchanges, id, { [field]: CHANGEABLE[field](value, field) }) ? done('修改成功') : refuse('该积分商品已被移除'),
   ),
 
-  '/api/goods/del_exchange': endpoint({ ids: required(ids(), '商品') }, ({ ids }, { records }) => {
+  '/api/goods/del_exchange': writing('goods.write', '移除积分商品', { ids: required(ids(), '商品') }, ({ ids }, { records }) => {
     for (const each of ids) records.remove(Exchanges, each)
     return done('移除成功')
   }),
 
-  '/api/goods/add_exchange': endpoint(
+  '/api/goods/add_exchange': writing(
+    'goods.write',
+    '添加积分商品',
     {
       goods_list: required(
         jsonRecords({ goods_id: id(), goods_attr_id: id(), exchange_integral: points, is_hot: flag, is_exchange: flag }, '商品'),

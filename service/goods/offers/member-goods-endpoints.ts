@@ -1,14 +1,14 @@
 // Goods that members of the web shop offer: looked at, and taken into the catalogue.
 import type { MemberGoods } from '@/contract/goods-offers'
 import { yuan } from '@/contract/money'
-import { done, endpoint, pageOf, rows } from '@/service/core/endpoints'
+import { done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
 import { id, refuse, whole } from '@/service/core/fields'
 import { setMainPicture } from '../album'
 import { addGoods } from '../new-goods'
 import { MemberOffers } from './tables'
 
 export default {
-  '/api/goods/member_goods': endpoint({ page: whole(), limit: whole() }, ({ page, limit }, { records }) =>
+  '/api/goods/member_goods': endpoint('goods.read', { page: whole(), limit: whole() }, ({ page, limit }, { records }) =>
     rows(
       records.find(MemberOffers, pageOf(page, limit || 10)).map(({ goods_id, shop_price, ...offer }): MemberGoods => ({
         ...offer,
@@ -18,12 +18,12 @@ export default {
     ),
   ),
 
-  '/api/goods/audit_member_goods': endpoint({ id: id() }, (sent, { records }) =>
+  '/api/goods/audit_member_goods': writing('goods.write', '审核会员商品', { id: id() }, (sent, { records }) =>
     records.change(MemberOffers, sent.id, { is_check: 1 }) ? done('审核成功') : refuse('该商品已撤回'),
   ),
 
   /** The new item stays off sale until its price and stock are settled. */
-  '/api/goods/quote_member_goods': endpoint({ id: id() }, (sent, { records }) => {
+  '/api/goods/quote_member_goods': writing('goods.write', '引用会员商品', { id: id() }, (sent, { records }) => {
     const offer = records.get(MemberOffers, sent.id) ?? refuse('该商品已撤回')
     if (offer.goods_id) refuse('该商品已引用')
     const { goods_name, shop_price, goods_img } = offer

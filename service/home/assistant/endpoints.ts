@@ -6,7 +6,7 @@ import { answer } from './answers'
 import { ChatMessages } from './tables'
 
 export default {
-  '/api/index/ai_reply': endpoint({ content: required(text('问题'), '问题'), leads: whole() }, ({ content, leads }, call) => {
+  '/api/index/ai_reply': endpoint('anyone', { content: required(text('问题'), '问题'), leads: whole() }, ({ content, leads }, call) => {
     const { records, account } = call
     const say = (type: 0 | 1, said: string) =>
       records.add(ChatMessages, { user_id: account.user_id, type, content: said, add_time: clock.now() })
@@ -15,7 +15,7 @@ export default {
   }),
 
   /** The last messages, or the last ones before a given one, in their order. */
-  '/api/index/ai_chat_log': endpoint({ before: id() }, ({ before }, { records, account }) => {
+  '/api/index/ai_chat_log': endpoint('anyone', { before: id() }, ({ before }, { records, account }) => {
     const where = { user_id: account.user_id, id: { below: before || undefined } }
     return rows(records.find(ChatMessages, { where, limit: 20 }).toReversed())
   }),
