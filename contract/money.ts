@@ -54,6 +54,9 @@ export function moneyText(amount: unknown): string {
   return decimal(amount) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''
 }
 
+/** The same with its sign: "¥1,234.50", "-¥8.00". */
+export const money = (amount: unknown): string => moneyText(amount).replace(/\d/, '¥$&')
+
 /** The digits as they came, with the thousands set apart. */
 export const grouped = (value: string | number) => String(value).replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','))
 

@@ -1,0 +1,20 @@
+import type { Tone } from '@/contract/states'
+
+type Plain = string | number | null | undefined | false
+
+/** A value; in its long form it has a colour, or leads somewhere. */
+export type Fact = Plain | { text: Plain; tone?: Tone | false; tap?: () => unknown }
+
+/** Values under their captions, in the order in which they show: `{ 客户: row.name, 运费: money(row.fee) }`. */
+export type Facts = Record<string, Fact>
+
+/** 0 is a value; `false` lets a fact stand under a condition. */
+export const isKnown = (value: Plain) => !!value || value === 0
+
+export const knownFacts = (facts: Facts) =>
+  Object.entries(facts)
+    .map(([caption, fact]) => ({ caption, ...(fact && typeof fact === 'object' ? fact : { text: fact }) }))
+    .filter(({ text }) => isKnown(text))
+
+/** Short things on one line, the empty ones left out. */
+export const dotted = (...parts: Plain[]) => parts.filter(isKnown).join(' · ')
