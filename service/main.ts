@@ -1,5 +1,6 @@
 import { networkInterfaces } from 'node:os'
 import { fileURLToPath } from 'node:url'
+import './areas'
 import { furnishCompanies } from './sign-in/furnishing'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'

@@ -74,7 +74,9 @@ export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDe
 
 /** The path of an endpoint, what may be sent to it, and its reply. */
 export type Path = keyof Api
-export type Sent<P extends Path> = P extends Path ? { [K in keyof Api[P]['fields']]?: unknown } : never
+export type Sent<P extends Path> = P extends Path ? { [K in WithLimit<keyof Api[P]['fields']>]?: unknown } : never
+/** The field `page` reads `limit` too. */
+type WithLimit<Name> = Name extends 'page' ? Name | 'limit' : Name
 export type Data<P extends Path> = Api[P] extends { answer(...given: never[]): infer R extends ReplyEnvelope } ? R['data'] : never
 export type Reply<P extends Path> = ReplyEnvelope<Data<P>>
 /** The endpoints whose `data` is of this type, such as `PathTo<CustomerRow[]>`. */

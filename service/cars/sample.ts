@@ -10,7 +10,7 @@ export function make({ records }: Sample) {
     ['粤B·6K218', '12050', '48620'],
     ['粤B·D90352', '300', '21480'],
     ['粤B·Q7M66', '8800', '93410'],
-  ]) {
+  ] as const) {
     records.add(CompanyCars, {
       car_number,
       star_mileage,

@@ -1,6 +1,6 @@
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { type Contract, Contracts } from './tables'
+import { Contracts } from './tables'
 
 const contracts: [type: number, name: string, status: number, amount: string][] = [
   [1, '2026年粮油年度采购框架合同', 2, '800000'],
@@ -14,7 +14,7 @@ const contracts: [type: number, name: string, status: number, amount: string][] 
 export const order = 60
 
 export function make(sample: Sample) {
-  const blank: Partial<Contract> = {
+  const blank = {
     contract_obj: 0,
     billing_date: '',
     file_number: '',

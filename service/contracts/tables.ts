@@ -23,7 +23,7 @@ export interface Contract {
   status: number
   add_time: string
 }
-export const Contracts = kind<Contract>('contracts', {
+export const Contracts = kind<Contract>('contracts')({
   columns: { type: 'whole', status: 'whole' },
   indexes: [['type'], ['status']],
 })

@@ -51,7 +51,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
     if (!picture) return reply.code(404).send('')
     return reply.type('image/svg+xml').header('Cache-Control', 'public, max-age=86400').send(picture)
   })
-  for (const [path, page] of Object.entries(webPages)) {
+  for (const [path, page] of Object.entries(webPages())) {
     server.get(path, async (request, reply) =>
       reply.type('text/html; charset=utf-8').send(page(service, request.query as Record<string, string>)),
     )

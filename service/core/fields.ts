@@ -9,7 +9,7 @@ export const refuse = (message: string): never => {
 }
 
 /** Reads one field of a request. It gets what was sent (undefined where nothing was) and the field's name. */
-export type Field<T> = (value: unknown, name: string) => T
+export type Field<T> = (value: unknown, name: string, request?: Record<string, unknown>) => T
 export type Fields = Record<string, Field<unknown>>
 export type Values<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> }
 

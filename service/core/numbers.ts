@@ -1,7 +1,7 @@
 import { clock } from './clock'
 import { kind, type Records } from './store'
 
-const Numbers = kind<{ id: number; day: string; last: number }>('document_numbers', { columns: { day: 'text' }, indexes: [['day']] })
+const Numbers = kind<{ id: number; day: string; last: number }>('document_numbers')({ columns: { day: 'text' }, indexes: [['day']] })
 
 /** The next document number of its kind and day: "XS20261226-0018". */
 export function nextNumber(records: Records, kindOfDocument: string): string {

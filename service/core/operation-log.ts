@@ -11,7 +11,7 @@ export interface OperationLogEntry {
   ip_address: string
   log_info: string
 }
-export const OperationLog = kind<OperationLogEntry>('operation_log', {
+export const OperationLog = kind<OperationLogEntry>('operation_log')({
   columns: { user_id: 'whole', log_time: 'text' },
   indexes: [['log_time'], ['user_id', 'log_time']],
 })

@@ -14,7 +14,7 @@ interface Answered {
   time: number
   reply: ReplyEnvelope
 }
-const AnsweredRequests = recordKind<Answered>('answered_requests', { columns: { user_id: 'whole' }, indexes: [['user_id']] })
+const AnsweredRequests = recordKind<Answered>('answered_requests')({ columns: { user_id: 'whole' }, indexes: [['user_id']] })
 
 /** `request` is undefined for a change that may well be made twice. `reply` is there where the request is a repeat. */
 export function repeatsOf({ records, account: { user_id } }: Holder, request?: unknown) {

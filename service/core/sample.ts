@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
+import { collectedFiles } from './collected'
 import type { Service } from './service'
 import { Accounts, Companies, hashPassword } from './session'
 import type { Records } from './store'
@@ -44,7 +45,6 @@ interface AreaSample {
   order: number
   make(sample: Sample): void
 }
-const areas = import.meta.glob<AreaSample>(['../**/sample.ts', '!./*'], { eager: true })
 
 /** Makes the sample company at the very first start; returns the password of its account `admin`, else undefined. */
 export function firstStart(service: Service, password?: string): string | undefined {
@@ -66,7 +66,10 @@ export function firstStart(service: Service, password?: string): string | undefi
       add_time: clock.now(),
     })
     const sample = new Sample(service, company.supplier_id, admin.user_id)
-    for (const area of Object.values(areas).sort((one, other) => one.order - other.order)) area.make(sample)
+    for (const area of collectedFiles<AreaSample>('sample.ts')
+      .map(([, area]) => area)
+      .sort((one, other) => one.order - other.order))
+      area.make(sample)
     sample.finish()
   })
   store.measure()

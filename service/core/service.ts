@@ -2,6 +2,7 @@ import { appendFileSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
+import { collectedFiles } from './collected'
 import type { Call, Endpoint, WritingCall } from './endpoints'
 import { Refusal } from './fields'
 import { logDeed, subjectOf } from './operation-log'
@@ -11,15 +12,17 @@ import { checkDeclared, demand } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
 
-// Every area lists its endpoints in a file of its own folder; a path that two of them claim stops the start.
-const listed = import.meta.glob<Record<string, Endpoint>>(['../**/*endpoints.ts', '!./*'], { eager: true, import: 'default' })
-const endpoints = new Map<string, Endpoint>()
-for (const [file, area] of Object.entries(listed)) {
-  for (const [path, endpoint] of Object.entries(area)) {
-    if (endpoints.has(path)) throw new Error(`${path} is answered twice, the second time in ${file}`)
-    if (!endpoint.open) checkDeclared(path, endpoint.needs)
-    endpoints.set(path, endpoint)
+/** Every area lists its endpoints in files of its own folder; a path that two of them claim stops the start. */
+function endpointTable() {
+  const endpoints = new Map<string, Endpoint>()
+  for (const [file, area] of collectedFiles<{ default: Record<string, Endpoint> }>('endpoints.ts')) {
+    for (const [path, endpoint] of Object.entries(area.default)) {
+      if (endpoints.has(path)) throw new Error(`${path} is answered twice, the second time in ${file}`)
+      if (!endpoint.open) checkDeclared(path, endpoint.needs)
+      endpoints.set(path, endpoint)
+    }
   }
+  return endpoints
 }
 
 export interface ServiceSettings {
@@ -55,6 +58,7 @@ export class Service {
   readonly sessions: Sessions
   readonly pictures: Pictures
   readonly log: (line: string) => void
+  private readonly endpoints = endpointTable()
   private readonly folder?: string
   /** Texts that would go to a phone, newest last, for those who run without a folder. */
   readonly outbox: { to: string; text: string }[] = []
@@ -70,7 +74,7 @@ export class Service {
 
   /** `origin` is the address under which the caller reached the app, `ip` that of the caller's connection. */
   handle(path: string, body: Record<string, unknown> = {}, origin = '', ip = ''): ReplyEnvelope {
-    const endpoint = endpoints.get(path)
+    const endpoint = this.endpoints.get(path)
     if (!endpoint) {
       this.log(`not built yet: ${path}`)
       return { status: -1, msg: '此功能尚未开通', data: '' }
@@ -82,7 +86,7 @@ export class Service {
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
-        const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name)]))
+        const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name, body)]))
         const call = { ...session, service: this, origin } as Call
         if (endpoint.deed) return write(path, endpoint, values, call, ip)
         const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)

@@ -32,15 +32,15 @@ export interface Company {
   balance: number
 }
 
-export const Accounts = kind<Account>('accounts', {
+export const Accounts = kind<Account>('accounts')({
   id: 'user_id',
   columns: { user_name: 'text', mobile_phone: 'text', is_enabled: 'whole', depart_id: 'whole', role_id: 'whole', person: 'whole' },
   indexes: [['user_name'], ['mobile_phone'], ['person'], ['depart_id']],
 })
 
-export const Companies = kind<Company>('companies', { id: 'supplier_id' })
+export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 
-const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens', {
+const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens')({
   columns: { token: 'text' },
   indexes: [['token']],
 })

@@ -1,8 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { kind, Store, type Where } from './store'
+import { kind, type Order, Store, type Where } from './store'
 
 interface Thing {
   thing_id: number
@@ -10,7 +11,7 @@ interface Thing {
   price: number
   day: string
 }
-const Things = kind<Thing>('test_things', {
+const Things = kind<Thing>('test_things')({
   id: 'thing_id',
   columns: { name: 'text', price: 'whole', day: 'text' },
   indexes: [['name']],
@@ -24,7 +25,7 @@ test('records are found by their conditions, within their own company', () => {
   const [rice] = names.map((name, at) => mine.add(Things, { name, price: at * 100, day: `2026-12-0${at + 1}` }))
   store.company(2).add(Things, { name: '大米', price: 5, day: '2026-12-01' })
 
-  const found = (where: Where, order?: string[]) => mine.find(Things, { where, order }).map((thing) => thing.name)
+  const found = (where: Where, order?: Order<typeof Things>) => mine.find(Things, { where, order }).map((thing) => thing.name)
   expect(rice!.thing_id).toBe(1000)
   expect(found({})).toEqual(names.toReversed())
   expect(found({ name: { has: 'a' } })).toEqual(['花椒 A'])
@@ -49,10 +50,10 @@ test('a failed transaction leaves nothing, a finished one outlives the process',
   const folder = mkdtempSync(join(tmpdir(), 'store-'))
   const store = new Store(join(folder, 'test.db'))
   const records = store.company(1)
-  store.transaction(() => records.add(Things, { name: '留下' }))
+  store.transaction(() => records.add(Things, { name: '留下', price: 0, day: '' }))
   expect(() =>
     store.transaction(() => {
-      records.add(Things, { name: '撤回' })
+      records.add(Things, { name: '撤回', price: 0, day: '' })
       throw new Error('refused')
     }),
   ).toThrow('refused')
@@ -65,6 +66,52 @@ test('a failed transaction leaves nothing, a finished one outlives the process',
       .map((thing) => thing.name),
   ).toEqual(['留下'])
   again.close()
+  store.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('totals are grouped by columns and periods, within the company', () => {
+  const store = new Store()
+  const records = store.company(1)
+  for (const [name, price, day] of [
+    ['米', 3, '2026-11-30 23:59:59'],
+    ['米', 4, '2026-12-01 00:00:00'],
+    ['油', 9, '2026-12-02 08:00:00'],
+  ] as const)
+    records.add(Things, { name, price, day })
+  store.company(2).add(Things, { name: '米', price: 100, day: '2026-12-01' })
+
+  expect(records.totals(Things, { by: ['name'], sums: { amount: 'price' }, order: ['amount'], limit: 1 })).toEqual([
+    { name: '米', amount: 7, count: 2 },
+  ])
+  expect(records.totals(Things, { per: ['month', 'day'], sums: { price: 'price', squared: ['price', 'price'] } })).toEqual([
+    { period: '2026-11', price: 3, squared: 9, count: 1 },
+    { period: '2026-12', price: 13, squared: 97, count: 2 },
+  ])
+  expect(records.totals(Things, { where: { name: '盐' }, sums: { amount: 'price' } })).toEqual([{ amount: 0, count: 0 }])
+  // @ts-expect-error what is no column does not compile
+  expect(() => records.totals(Things, { by: ['colour'] })).toThrow('has no column')
+})
+
+test("saving adds or changes, and never reaches another company's record", () => {
+  const store = new Store()
+  const [mine, other] = [store.company(1), store.company(2)]
+  const { thing_id } = mine.save(Things, 0, { name: '米', price: 3 }, { day: 'first' })
+  mine.save(Things, thing_id, { name: '大米', price: 4 }, { day: 'second' })
+  // @ts-expect-error a new record would lack its day
+  expect(() => other.save(Things, thing_id, { name: '盐', price: 1 })).toThrow('记录不存在')
+  expect(() => other.need(Things, thing_id, '没有这个')).toThrow('没有这个')
+  expect(mine.need(Things, thing_id)).toEqual({ thing_id, name: '大米', price: 4, day: 'first' })
+})
+
+test('a file of an older version gets the new columns and indexes, also for its old records', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'store-'))
+  const old = new Database(join(folder, 'test.db'))
+  old.exec('CREATE TABLE test_things (id INTEGER PRIMARY KEY AUTOINCREMENT, company INTEGER NOT NULL, data TEXT NOT NULL)')
+  old.exec(`INSERT INTO test_things (company, data) VALUES (1, '{"name":"米","price":3}')`)
+  old.close()
+  const store = new Store(join(folder, 'test.db'))
+  expect(store.company(1).sum(Things, 'price', { name: '米' })).toBe(3)
   store.close()
   rmSync(folder, { recursive: true })
 })

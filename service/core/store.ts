@@ -1,56 +1,117 @@
 import Database from 'libsql'
+import { refuse } from './fields'
+
+type ColumnType = 'whole' | 'real' | 'text'
 
 /**
  * A record kind is one table: the record as JSON, and a computed column for each field that lists filter or sort by.
  * The JSON is the only truth, so a new column or index is there for old records as well.
  */
-export interface Kind<T> {
+export interface Kind<T = object, Id extends string = string, Column extends string = string> {
   name: string
   /** the record's own name for its id, such as `goods_id` */
-  id: string
-  columns: Record<string, 'whole' | 'real' | 'text'>
+  id: Id
+  /** what users call such a record, as in "客户不存在" */
+  label: string
+  columns: Record<string, ColumnType>
   indexes: string[][]
   /** where ids begin, for kinds whose ids must never meet those of another */
   firstId: number
-  record?: T
+  /** only for the type checker */
+  types?: { record: T; column: Column }
 }
 
-const kinds = new Map<string, Kind<unknown>>()
-
-/** Declares a record kind. Each entry of `indexes` names the columns that a list filters by, then the one it sorts by. */
-export function kind<T extends object>(
-  name: string,
-  { id = 'id', columns = {}, indexes = [], firstId = 1 }: Partial<Omit<Kind<T>, 'name' | 'record'>> = {},
-): Kind<T> {
-  if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
-  const made: Kind<T> = { name, id, columns, indexes, firstId }
-  kinds.set(name, made as Kind<unknown>)
-  return made
+interface Layout<Id, Column extends string> {
+  id?: Id
+  label?: string
+  columns?: Record<Column, ColumnType>
+  /** each names the columns that a list filters by, then the one it sorts by */
+  indexes?: NoInfer<Column | 'id'>[][]
+  firstId?: number
 }
+
+const kinds = new Map<string, Kind>()
+
+/**
+ * Declares a record kind: `kind<Car>('cars')({ id: 'car_id', label: '车辆', columns: { plate: 'text' }, indexes: [['plate']] })`.
+ * It takes two calls, since the record's type is given and the names of its id and columns are inferred.
+ */
+export const kind =
+  <T extends object>(name: string) =>
+  <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(layout: Layout<Id, Column> = {}) => {
+    if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
+    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], firstId: 1, ...layout })
+    return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
+  }
 
 type Value = string | number | null
-type Test = Value | Value[] | { not?: Value; from?: Value; to?: Value; above?: Value; below?: Value; has?: string; among?: Found }
-/** What a column of other records holds. */
-export interface Found {
-  kind: Kind<object>
-  column: string
-  where: Where
+type Test = Value | readonly Value[] | Comparison
+interface Comparison {
+  not?: Value
+  from?: Value
+  to?: Value
+  above?: Value
+  below?: Value
+  has?: string
+  among?: { kind: Kind; column: string; where: Where }
 }
-/** Conditions by column, all of which must hold; `any` lists alternatives. Undefined and empty `has` ask for nothing. */
-export type Where = { [column: string]: Test | undefined | Where[] }
 
-export interface Query {
-  where?: Where
-  /** column names, "-" before one sorts downwards; the newest first if not given */
-  order?: string[]
+type Conditions<Column extends string> = {
+  [Name in Column | 'any']?: Name extends 'any' ? Conditions<Column>[] : string extends Name ? Test | Conditions<string>[] : Test
+}
+type ColumnOf<K extends Kind> = NonNullable<K['types']>['column']
+
+/**
+ * Conditions by column, all of which must hold; `any` lists alternatives. Undefined and empty `has` ask for nothing.
+ * Conditions that are put together outside the query say whose they are: `Where<typeof Customers>`.
+ */
+export type Where<K extends Kind = Kind> = Conditions<ColumnOf<K>>
+
+/** Column names; "-" before one sorts downwards. */
+type Sorting<Name extends string> = readonly (Name | `-${Name}`)[]
+export type Order<K extends Kind> = Sorting<ColumnOf<K>>
+
+/** The condition that a column holds what a column of other records holds. */
+export const among = <C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where: Conditions<NoInfer<C>>): Comparison => ({
+  among: { kind, column, where: where as Where },
+})
+
+interface Query<Column extends string> {
+  where?: Conditions<Column>
+  /** the newest first if not given */
+  order?: Sorting<Column>
   limit?: number
   offset?: number
 }
+
+/** How much of a time, written as "2026-12-26 09:30:00", names the period. */
+const PERIODS = { year: 4, month: 7, day: 10 }
+
+interface Grouping<Column extends string, By extends string, Sum extends string> extends Omit<Query<Column>, 'order'> {
+  /** a row for each value of these columns */
+  by?: readonly By[]
+  /** and for each period of a time column, such as `['month', 'add_time']` */
+  per?: readonly [keyof typeof PERIODS, Column]
+  /** under names of your choice: the sum of a column, or of the product of two */
+  sums?: Record<Sum, Column | readonly [Column, Column]>
+  /** what the rows are grouped by, rising, if not given */
+  order?: Sorting<NoInfer<By | Sum> | 'count' | 'period'>
+}
+type Total<T, By extends string, Sum extends string> = Pick<T, By & keyof T> & Record<Sum | 'count', number> & { period: string }
 
 /** SQL for a column that holds a text, whatever its case. */
 export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`
 
 const TYPES = { whole: 'INTEGER', real: 'REAL', text: 'TEXT' }
+
+/** A field may bear a name that SQL has taken, such as `group` or `from`. */
+const quoted = (column: string) => `[${column}]`
+
+const computed = ([column, type]: [string, ColumnType]) =>
+  `${quoted(column)} ${TYPES[type]} GENERATED ALWAYS AS (CAST(json_extract(data, '$.${column}') AS ${TYPES[type]})) VIRTUAL`
+
+const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
+  order.map((name) => (name.startsWith('-') ? `${sqlOf(name.slice(1))} DESC` : sqlOf(name))).join(', ')
 
 export class Store {
   private readonly db: Database.Database
@@ -62,7 +123,7 @@ export class Store {
     this.db.exec('PRAGMA journal_mode = WAL')
     this.db.exec('PRAGMA synchronous = FULL')
     this.db.exec('PRAGMA temp_store = MEMORY')
-    for (const each of kinds.values()) this.prepareTable(each)
+    this.prepareTables()
     this.measure()
   }
 
@@ -72,21 +133,31 @@ export class Store {
     this.db.exec('ANALYZE')
   }
 
-  private prepareTable({ name, columns, indexes, firstId }: Kind<unknown>) {
-    const known = new Set(this.db.prepare(`SELECT name FROM pragma_table_xinfo('${name}')`).pluck().all() as string[])
-    if (!known.size) {
-      this.db.exec(`CREATE TABLE ${name} (id INTEGER PRIMARY KEY AUTOINCREMENT, company INTEGER NOT NULL, data TEXT NOT NULL)`)
-      if (firstId > 1) this.db.exec(`INSERT INTO sqlite_sequence (name, seq) VALUES ('${name}', ${firstId - 1})`)
+  /** Makes the tables, columns and indexes that the file lacks. */
+  private prepareTables() {
+    const names = (sql: string) => new Set(this.db.prepare(sql).pluck().all() as string[])
+    const present = names('SELECT name FROM sqlite_master')
+    const steps: string[] = []
+    for (const { name, columns, indexes, firstId } of kinds.values()) {
+      if (present.has(name)) {
+        const known = names(`SELECT name FROM pragma_table_xinfo('${name}')`)
+        const lacking = Object.entries(columns).filter(([column]) => !known.has(column))
+        steps.push(...lacking.map((column) => `ALTER TABLE ${name} ADD COLUMN ${computed(column)}`))
+      } else {
+        // All columns at once: after every ALTER, SQLite reads the whole schema again.
+        const all = [
+          'id INTEGER PRIMARY KEY AUTOINCREMENT, company INTEGER NOT NULL, data TEXT NOT NULL',
+          ...Object.entries(columns).map(computed),
+        ]
+        steps.push(`CREATE TABLE ${name} (${all.join(', ')})`)
+        if (firstId > 1) steps.push(`INSERT INTO sqlite_sequence (name, seq) VALUES ('${name}', ${firstId - 1})`)
+      }
+      for (const index of [[], ...indexes]) {
+        const called = [name, ...index, 'index'].join('_')
+        if (!present.has(called)) steps.push(`CREATE INDEX ${called} ON ${name} (${['company', ...index].map(quoted).join(', ')})`)
+      }
     }
-    for (const [column, type] of Object.entries(columns)) {
-      if (!known.has(column))
-        this.db.exec(
-          `ALTER TABLE ${name} ADD COLUMN ${column} ${TYPES[type]} GENERATED ALWAYS AS (CAST(json_extract(data, '$.${column}') AS ${TYPES[type]})) VIRTUAL`,
-        )
-    }
-    for (const index of [[], ...indexes]) {
-      this.db.exec(`CREATE INDEX IF NOT EXISTS ${[name, ...index, 'index'].join('_')} ON ${name} (${['company', ...index].join(', ')})`)
-    }
+    this.transaction(() => steps.forEach((step) => this.db.exec(step)))
   }
 
   statement(sql: string): Database.Statement {
@@ -133,7 +204,7 @@ export class Records<Also = unknown> {
     readonly company: number | undefined,
   ) {}
 
-  add<T extends object>(kind: Kind<T>, record: Omit<T, never> | Partial<T>): T {
+  add<T extends object, Id extends string>(kind: Kind<T, Id>, record: NoInfer<Omit<T, Id>>): T {
     const { [kind.id]: _, ...data } = record as Record<string, unknown>
     const { lastInsertRowid } = this.store
       .statement(`INSERT INTO ${kind.name} (company, data) VALUES (?, ?)`)
@@ -145,8 +216,27 @@ export class Records<Also = unknown> {
     return this.first(kind, { id })
   }
 
+  /** The record, or the request is refused. */
+  need<T extends object>(kind: Kind<T>, id: number, refusal = `${kind.label}不存在`): T & Also {
+    return this.get(kind, id) ?? refuse(refusal)
+  }
+
+  /**
+   * Saves a form: id 0 adds a record, any other changes that record or is refused. `atFirst` holds what else a new record
+   * needs, such as `add_time`.
+   */
+  save<T extends object, Id extends string, Given extends keyof T>(
+    kind: Kind<T, Id>,
+    id: number,
+    fields: { [Name in Given]: NoInfer<T>[Name] },
+    ...[atFirst]: NoInfer<object extends Omit<T, Id | Given> ? [atFirst?: Partial<T>] : [atFirst: Omit<T, Id | Given>]>
+  ): T {
+    if (!id) return this.add(kind, { ...atFirst, ...fields } as unknown as T)
+    return this.change(kind, id, fields as Partial<T>) ?? refuse(`${kind.label}不存在`)
+  }
+
   /** Changes the given fields and returns the whole record; undefined where this company has no such record. */
-  change<T extends object>(kind: Kind<T>, id: number, fields: Partial<T>): T | undefined {
+  change<T extends object>(kind: Kind<T>, id: number, fields: NoInfer<Partial<T>>): T | undefined {
     const before = this.get(kind, id)
     if (!before) return
     const { [kind.id]: _, ...data } = { ...before, ...fields } as Record<string, unknown>
@@ -155,51 +245,93 @@ export class Records<Also = unknown> {
   }
 
   remove<T extends object>(kind: Kind<T>, id: number): boolean {
-    const [condition, values] = this.condition(kind, { id })
-    return this.store.statement(`DELETE FROM ${kind.name} WHERE ${condition}`).run(...values).changes > 0
+    return this.removeAll(kind, { id }) > 0
   }
 
-  first<T extends object>(kind: Kind<T>, where: Where = {}, order?: string[]): (T & Also) | undefined {
+  /** Returns how many there were. */
+  removeAll<C extends string>(kind: Kind<object, string, C>, where: Conditions<NoInfer<C>>): number {
+    const [condition, values] = this.condition(kind, where)
+    return this.store.statement(`DELETE FROM ${kind.name} WHERE ${condition}`).run(...values).changes
+  }
+
+  first<T extends object, C extends string>(
+    kind: Kind<T, string, C>,
+    where?: Conditions<NoInfer<C>>,
+    order?: Sorting<NoInfer<C>>,
+  ): (T & Also) | undefined {
     return this.find(kind, { where, order, limit: 1 })[0]
   }
 
-  find<T extends object>(kind: Kind<T>, { where = {}, order = ['-id'], limit = -1, offset = 0 }: Query = {}): (T & Also)[] {
+  find<T extends object, C extends string>(
+    kind: Kind<T, string, C>,
+    { where, order, limit = -1, offset = 0 }: Query<NoInfer<C>> = {},
+  ): (T & Also)[] {
     const [condition, values] = this.condition(kind, where)
-    const sorted = order.map((name) => (name.startsWith('-') ? `${this.column(kind, name.slice(1))} DESC` : this.column(kind, name)))
+    const sorting = sorted(order ?? ['-id'], (name) => this.column(kind, name))
     const rows = this.store
-      .statement(`SELECT id, company, data FROM ${kind.name} WHERE ${condition} ORDER BY ${sorted.join(', ')} LIMIT ? OFFSET ?`)
+      .statement(`SELECT id, company, data FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
       .all(...values, limit, offset) as Row[]
     return rows.map((row) => ({ ...JSON.parse(row.data), [kind.id]: row.id, ...(this.company === undefined && { company: row.company }) }))
   }
 
-  count<T extends object>(kind: Kind<T>, where: Where = {}): number {
+  count<C extends string>(kind: Kind<object, string, C>, where?: Conditions<NoInfer<C>>): number {
     return this.total(kind, 'COUNT(*)', where)
   }
 
   /** How many different values the column holds. */
-  variety<T extends object>(kind: Kind<T>, column: string, where: Where = {}): number {
+  variety<C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where?: Conditions<NoInfer<C>>): number {
     return this.total(kind, `COUNT(DISTINCT ${this.column(kind, column)})`, where)
   }
 
   /** The sum of a column; with `times`, of its product with another one. */
-  sum<T extends object>(kind: Kind<T>, column: string, where: Where = {}, times?: string): number {
-    const factor = times ? ` * ${this.column(kind, times)}` : ''
-    return this.total(kind, `COALESCE(SUM(${this.column(kind, column)}${factor}), 0)`, where)
+  sum<C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where?: Conditions<NoInfer<C>>, times?: NoInfer<C>): number {
+    return this.total(kind, this.sumOf(kind, times ? [column, times] : [column]), where)
   }
 
-  private total<T extends object>(kind: Kind<T>, what: string, where: Where): number {
+  /**
+   * Counts and sums by group, for rankings and reports. The ten best customers, as `{ customer_id, amount, count }`:
+   * `totals(SalesOrders, { by: ['customer_id'], sums: { amount: 'order_amount' }, order: ['-amount'], limit: 10 })`.
+   * With `per`, each row also has its `period`, such as "2026-12".
+   */
+  totals<T extends object, C extends string, By extends C = never, Sum extends string = never>(
+    kind: Kind<T, string, C>,
+    { by = [], per, sums, where, order = [], limit = -1, offset = 0 }: Grouping<NoInfer<C>, By, Sum>,
+  ): NoInfer<Total<T, By, Sum>>[] {
+    const groups = new Map<string, string>(by.map((name) => [name, this.column(kind, name)]))
+    if (per) groups.set('period', `substr(${this.column(kind, per[1])}, 1, ${PERIODS[per[0]]})`)
+    const figures = new Map([...groups, ['count', 'COUNT(*)']])
+    for (const [name, factors] of Object.entries<string | readonly string[]>(sums ?? {}))
+      figures.set(name, this.sumOf(kind, [factors].flat()))
+
+    // The groups settle ties, so that no row stands on two pages.
+    const sorting = sorted([...order, ...groups.keys()], (name) => figures.get(name) ?? this.column(kind, name))
+    const grouping = groups.size ? `GROUP BY ${[...groups.values()].join(', ')} ORDER BY ${sorting}` : ''
+    const [condition, values] = this.condition(kind, where)
+    const rows = this.store
+      .statement(`SELECT ${[...figures.values()].join(', ')} FROM ${kind.name} WHERE ${condition} ${grouping} LIMIT ? OFFSET ?`)
+      .raw()
+      .all(...values, limit, offset) as Value[][]
+    const names = [...figures.keys()]
+    return rows.map((row) => Object.fromEntries(names.map((name, at) => [name, row[at]])) as Total<T, By, Sum>)
+  }
+
+  private sumOf(kind: Kind, factors: string[]): string {
+    return `COALESCE(SUM(${factors.map((name) => this.column(kind, name)).join(' * ')}), 0)`
+  }
+
+  private total(kind: Kind, what: string, where?: object): number {
     const [condition, values] = this.condition(kind, where)
     const statement = this.store.statement(`SELECT ${what} AS total FROM ${kind.name} WHERE ${condition}`)
     return (statement.get(...values) as { total: number }).total
   }
 
-  private column(kind: Kind<never> | Kind<object>, name: string): string {
+  private column(kind: Kind, name: string): string {
     if (name === 'id' || name === kind.id) return 'id'
     if (!Object.hasOwn(kind.columns, name)) throw new Error(`${kind.name} has no column ${name}`)
-    return name
+    return quoted(name)
   }
 
-  private condition<T extends object>(kind: Kind<T>, where: Where): [string, Value[]] {
+  private condition(kind: Kind, where: object = {}): [string, Value[]] {
     const parts = this.company === undefined ? [] : ['company = ?']
     const values: Value[] = this.company === undefined ? [] : [this.company]
     const add = (sql: string, ...given: Value[]) => {
@@ -219,7 +351,7 @@ export class Records<Also = unknown> {
       else if (test === null) add(`${column} IS NULL`)
       else if (typeof test !== 'object') add(`${column} = ?`, test)
       else {
-        const { not, from, to, above, below, has, among } = test as Exclude<Test, Value | Value[]>
+        const { not, from, to, above, below, has, among } = test as Comparison
         if (not !== undefined) add(`${column} IS NOT ?`, not)
         if (from !== undefined && from !== '') add(`${column} >= ?`, from)
         if (to !== undefined && to !== '') add(`${column} <= ?`, to)

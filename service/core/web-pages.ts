@@ -1,10 +1,10 @@
+import { collected } from './collected'
 import type { Service } from './service'
 
 type WebPage = (service: Service, query: Record<string, string>) => string
 
 // Areas list pages that the app shows in a web view in `web-pages.ts` of their folder, by path.
-const areas = import.meta.glob<Record<string, WebPage>>('../*/web-pages.ts', { eager: true, import: 'default' })
-export const webPages: Record<string, WebPage> = Object.assign({}, ...Object.values(areas))
+export const webPages = (): Record<string, WebPage> => Object.assign({}, ...collected('web-pages.ts'))
 
 const STYLE = `body{margin:0 auto;max-width:640px;padding:16px 20px 40px;font:15px/1.8 'PingFang SC','Noto Sans CJK SC',sans-serif;color:#16202c}
 h1{font-size:20px}h2{font-size:16px;margin:24px 0 4px}p{margin:4px 0}`

@@ -4,7 +4,7 @@ import { addOrEdit, done, endpoint, found, nothing, pageOf, rows, writing } from
 import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
-import type { Records, Where } from '../core/store'
+import type { Order, Records, Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
 import { inCategory } from './categories'
 import { addCustomer, fileCustomer } from './register'
@@ -16,7 +16,7 @@ const categoryNames = (records: Records) => {
   return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
 }
 
-function customerRows(records: Records, where: Where, { page, limit }: { page: string; limit: number }, order?: string[]) {
+function customerRows(records: Records, where: Where, { page, limit }: { page: string; limit: number }, order?: Order<typeof Customers>) {
   const named = categoryNames(records)
   const customers = records.find(Customers, { where, order, ...(page && pageOf(Number(page) || 1, limit || CUSTOMER_PAGE)) })
   return rows(

@@ -9,7 +9,7 @@ export interface Customer extends CustomerBase {
   advance: number
   add_time: string
 }
-export const Customers = kind<Customer>('customers', {
+export const Customers = kind<Customer>('customers')({
   id: 'customer_id',
   columns: {
     name: 'text',
@@ -30,7 +30,7 @@ export interface CustomerCategory {
   /** 0 at the top; there are three levels */
   parent_id: number
 }
-export const CustomerCategories = kind<CustomerCategory>('customer_categories', {
+export const CustomerCategories = kind<CustomerCategory>('customer_categories')({
   id: 'cat_id',
   columns: { parent_id: 'whole' },
   indexes: [['parent_id']],
@@ -42,7 +42,7 @@ export interface CategoryPlace {
   cat_id: number
   customer_id: number
 }
-export const CategoryPlaces = kind<CategoryPlace>('customer_category_places', {
+export const CategoryPlaces = kind<CategoryPlace>('customer_category_places')({
   columns: { cat_id: 'whole', customer_id: 'whole' },
   indexes: [['cat_id', 'customer_id'], ['customer_id']],
 })
@@ -56,7 +56,7 @@ export interface CustomerGrade {
   /** factor on the retail price, as typed; empty for none */
   price_rate: string
 }
-export const CustomerGrades = kind<CustomerGrade>('customer_grades', { id: 'c_rank_id', columns: { rank: 'whole' }, indexes: [['rank']] })
+export const CustomerGrades = kind<CustomerGrade>('customer_grades')({ id: 'c_rank_id', columns: { rank: 'whole' }, indexes: [['rank']] })
 
 /** Every change of what a customer owes. */
 export interface CustomerLedgerEntry {
@@ -74,7 +74,7 @@ export interface CustomerLedgerEntry {
   user_name: string
   add_time: string
 }
-export const CustomerLedger = kind<CustomerLedgerEntry>('customer_ledger', {
+export const CustomerLedger = kind<CustomerLedgerEntry>('customer_ledger')({
   columns: { customer_id: 'whole', add_time: 'text', amount: 'whole', collected: 'whole' },
   indexes: [['customer_id'], ['add_time']],
 })
@@ -93,7 +93,7 @@ export interface CustomerPayment {
   user_id: number
   add_time: string
 }
-export const CustomerPayments = kind<CustomerPayment>('customer_payments', {
+export const CustomerPayments = kind<CustomerPayment>('customer_payments')({
   columns: { customer_id: 'whole', add_time: 'text', price: 'whole' },
   indexes: [['customer_id'], ['add_time']],
 })
@@ -106,7 +106,7 @@ export interface PriceRate {
   /** market price : retail price */
   market_shop_rate: string
 }
-export const PriceRates = kind<PriceRate>('price_rates', { id: 'rate_id' })
+export const PriceRates = kind<PriceRate>('price_rates')({ id: 'rate_id' })
 
 /** A staff member's note on a visit to a customer. */
 export interface FollowUp {
@@ -122,7 +122,7 @@ export interface FollowUp {
   lat: number
   create_time: string
 }
-export const FollowUps = kind<FollowUp>('follow_ups', {
+export const FollowUps = kind<FollowUp>('follow_ups')({
   columns: { customer_id: 'whole', user_id: 'whole', create_time: 'text' },
   indexes: [['customer_id'], ['user_id', 'create_time']],
 })
@@ -137,7 +137,7 @@ export interface BrowseRecord {
   goods_name: string
   add_time: string
 }
-export const BrowseRecords = kind<BrowseRecord>('browse_records', {
+export const BrowseRecords = kind<BrowseRecord>('browse_records')({
   columns: { add_time: 'text', customer_id: 'whole' },
   indexes: [['add_time']],
 })

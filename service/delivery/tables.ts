@@ -13,7 +13,7 @@ export interface ShippingPoint {
   mobile_phone: string
   address: string
 }
-export const ShippingPoints = kind<ShippingPoint>('shipping_points', {
+export const ShippingPoints = kind<ShippingPoint>('shipping_points')({
   id: 'shipping_id',
   columns: { shipping_type: 'whole', shipping_name: 'text' },
   indexes: [['shipping_type']],

@@ -1,9 +1,9 @@
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { Agents, type PayAccount, PayAccounts } from './tables'
+import { Agents, PayAccounts } from './tables'
 
 const holder = '永顺食品批发'
-const accounts: Partial<PayAccount>[] = [
+const accounts = [
   { pay_type: 1, pay_name: '现金' },
   { pay_type: 3, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food' },
   { pay_type: 4, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example' },

@@ -22,7 +22,7 @@ export interface PayAccount {
   /** fen */
   balance: number
 }
-export const PayAccounts = kind<PayAccount>('pay_accounts', {
+export const PayAccounts = kind<PayAccount>('pay_accounts')({
   columns: { pay_type: 'whole', pay_name: 'text' },
   indexes: [['pay_type'], ['pay_name']],
 })
@@ -40,7 +40,7 @@ export interface MoneyEntry {
   user_name: string
   add_time: string
 }
-export const MoneyLedger = kind<MoneyEntry>('money_ledger', {
+export const MoneyLedger = kind<MoneyEntry>('money_ledger')({
   columns: { account_id: 'whole', add_time: 'text', amount: 'whole', party: 'text' },
   indexes: [['account_id'], ['add_time'], ['party', 'add_time']],
 })
@@ -53,4 +53,4 @@ export interface Agent {
   agent_info: string
   add_time: string
 }
-export const Agents = kind<Agent>('agents', { id: 'agent_id', columns: { agent_name: 'text' } })
+export const Agents = kind<Agent>('agents')({ id: 'agent_id', columns: { agent_name: 'text' } })

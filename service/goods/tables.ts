@@ -23,7 +23,7 @@ export interface Goods extends GoodsBase {
 /** Goods that were deleted for good are kept for the documents that name them. */
 export const GONE = 2
 
-export const GoodsItems = kind<Goods>('goods', {
+export const GoodsItems = kind<Goods>('goods')({
   id: 'goods_id',
   columns: {
     goods_name: 'text',
@@ -88,7 +88,7 @@ export interface Variant {
   sort: number
 }
 
-export const Variants = kind<Variant>('variants', {
+export const Variants = kind<Variant>('variants')({
   id: 'goods_attr_id',
   columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text', attr_value: 'text' },
   indexes: [['goods_id', 'attr_value', 'product_sn'], ['merchant_number'], ['product_sn']],
@@ -102,7 +102,7 @@ export interface GoodsImage {
   goods_attr_id: number
   img_original: string
 }
-export const GoodsImages = kind<GoodsImage>('goods_images', {
+export const GoodsImages = kind<GoodsImage>('goods_images')({
   id: 'img_id',
   columns: { goods_id: 'whole', goods_attr_id: 'whole' },
   indexes: [['goods_id', 'goods_attr_id']],
@@ -114,7 +114,7 @@ export interface Brand {
   brand_logo: string
   sort: number
 }
-export const Brands = kind<Brand>('brands', { id: 'brand_id', columns: { brand_name: 'text', sort: 'whole' } })
+export const Brands = kind<Brand>('brands')({ id: 'brand_id', columns: { brand_name: 'text', sort: 'whole' } })
 
 export interface GoodsCategory {
   cat_id: number
@@ -123,7 +123,7 @@ export interface GoodsCategory {
   parent_id: number
   sort: number
 }
-export const GoodsCategories = kind<GoodsCategory>('goods_categories', {
+export const GoodsCategories = kind<GoodsCategory>('goods_categories')({
   id: 'cat_id',
   columns: { cat_name: 'text', parent_id: 'whole', sort: 'whole' },
   indexes: [['parent_id']],
@@ -139,7 +139,7 @@ export interface ShopCategory {
   logo_url: string
   note: string
 }
-export const ShopCategories = kind<ShopCategory>('shop_categories', {
+export const ShopCategories = kind<ShopCategory>('shop_categories')({
   id: 'cat_id',
   columns: { parent_id: 'whole', sort: 'whole' },
   indexes: [['parent_id', 'sort']],
@@ -152,7 +152,7 @@ export interface CustomerPrice {
   goods_attr: number
   price: number
 }
-export const CustomerPrices = kind<CustomerPrice>('customer_prices', {
+export const CustomerPrices = kind<CustomerPrice>('customer_prices')({
   columns: { customer_id: 'whole', goods_attr: 'whole' },
   indexes: [['customer_id', 'goods_attr']],
 })

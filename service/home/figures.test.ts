@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { sampleService } from '../testing/sample-company'
 import { yuan } from '@/contract/money'
 import { bookArrears } from '../customers/arrears'
-import { Customers } from '../customers/tables'
+import { addCustomer } from '../customers/register'
 import { bookMoney } from '../finance/money'
 import { PayAccounts } from '../finance/tables'
 import { stockRowOf } from '../warehouses/stock'
@@ -16,7 +16,7 @@ test('the workbench counts debts, money and stock as they stand now', () => {
   expect(before).toMatchObject({ supplier_name: '永顺食品批发', yesterday_duty_id: expect.any(Number), y_pay_money: expect.any(String) })
 
   const call = service.sessions.find(app_token)!
-  const { customer_id } = call.records.add(Customers, { name: '好邻居便利店', arrears: 0 })
+  const { customer_id } = addCustomer(call.records, { name: '好邻居便利店' })
   bookArrears(call, customer_id, 326_000, { reason: '销售单' })
   bookArrears(call, customer_id, -26_000, { reason: '收款', collected: 1 })
   bookArrears(call, customer_id, 5_000, { reason: '销售单' })

@@ -12,6 +12,7 @@
 import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure } from '@/contract/home'
 import { addNumbers, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
+import { collected } from '../core/collected'
 import type { Call } from '../core/endpoints'
 import { books } from './books'
 
@@ -22,11 +23,11 @@ export interface Since {
 }
 export type AreaFigures = (call: Call, since: Since) => Partial<Record<WorkbenchFigure, number>>
 
-const areas = import.meta.glob<AreaFigures>(['../*/figures.ts', '!./*'], { eager: true, import: 'default' })
-
 export function workbenchFigures(call: Call): Record<WorkbenchFigure, string | number> {
   const today = clock.today()
-  const parts = [books, ...Object.values(areas)].map((figures) => figures(call, { today, month: `${today.slice(0, 7)}-01` }))
+  const parts = [books, ...collected<AreaFigures>('figures.ts')].map((figures) =>
+    figures(call, { today, month: `${today.slice(0, 7)}-01` }),
+  )
   const total = (name: WorkbenchFigure) => addNumbers(...parts.map((part) => part[name]))
   return Object.fromEntries([
     ...WORKBENCH_AMOUNTS.map((name) => [name, yuan(total(name))]),

@@ -1,6 +1,7 @@
 // What waits for finance on the sales side. An area with such documents lists them in a file `sales-review.ts`, which
 // exports by default its kinds; the review list shows all of them as one.
 import type { SalesReviewRow } from '@/contract/sales-orders'
+import { collected } from '../core/collected'
 import type { Call, Slice } from '../core/endpoints'
 
 export interface ReviewFilter {
@@ -19,11 +20,8 @@ export interface ReviewKind {
   waiting(call: Call, filter: ReviewFilter, limit: number): SalesReviewRow[]
 }
 
-const areas = import.meta.glob<ReviewKind[]>('../*/sales-review.ts', { eager: true, import: 'default' })
-
 export function waitingDocuments(call: Call, type: string, filter: ReviewFilter, { limit, offset }: Slice) {
-  return Object.values(areas)
-    .flat()
+  return collected<ReviewKind>('sales-review.ts')
     .filter((kind) => !type || String(kind.type) === type)
     .flatMap((kind) => kind.waiting(call, filter, offset + limit))
     .sort((one, other) => other.add_time.localeCompare(one.add_time))

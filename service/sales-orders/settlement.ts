@@ -1,6 +1,7 @@
 // Documents that customers pay for with receipt forms. An area with such documents says in a file `settled-documents.ts`
 // how its kinds are listed, held by a form and settled; it exports them by default.
 import type { OpenDocument, SettledType } from '@/contract/sales-orders'
+import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 
@@ -30,8 +31,7 @@ export interface SettledKind {
   settle(call: Booker, id: number, amount: number): void
 }
 
-const areas = import.meta.glob<SettledKind[]>('../*/settled-documents.ts', { eager: true, import: 'default' })
-const kinds = () => Object.values(areas).flat()
+const kinds = () => collected<SettledKind>('settled-documents.ts')
 
 export const settledKind = (type: SettledType): SettledKind => kinds().find((kind) => kind.type === type) ?? refuse('不能结算这种单据')
 

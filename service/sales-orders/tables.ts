@@ -43,7 +43,7 @@ export interface SalesOrder extends OrderTerms {
   written_at: string
 }
 
-export const SalesOrders = kind<SalesOrder>('sales_orders', {
+export const SalesOrders = kind<SalesOrder>('sales_orders')({
   columns: {
     order_sn: 'text',
     order_status: 'whole',
@@ -104,7 +104,7 @@ export interface SalesLine {
 
 /** Stock rows stay far below: a form sends either id in the same place. */
 export const FIRST_LINE = 1_000_000_001
-export const SalesLines = kind<SalesLine>('sales_lines', {
+export const SalesLines = kind<SalesLine>('sales_lines')({
   firstId: FIRST_LINE,
   columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole' },
   indexes: [['order_id'], ['customer_id'], ['goods_attr', 'customer_id'], ['goods_id']],
@@ -135,7 +135,7 @@ export interface LineReturn {
   user_name: string
   add_time: string
 }
-export const LineReturns = kind<LineReturn>('line_returns', {
+export const LineReturns = kind<LineReturn>('line_returns')({
   columns: { order_id: 'whole', line_id: 'whole', status: 'whole', customer_id: 'whole', add_time: 'text' },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
@@ -156,7 +156,7 @@ export interface ChangeRequest {
   user_name: string
   add_time: string
 }
-export const ChangeRequests = kind<ChangeRequest>('order_change_requests', {
+export const ChangeRequests = kind<ChangeRequest>('order_change_requests')({
   columns: {
     order_id: 'whole',
     order_sn: 'text',
@@ -185,7 +185,7 @@ export interface EquipmentWarranty {
   address: string
   add_time: string
 }
-export const EquipmentWarranties = kind<EquipmentWarranty>('equipment_warranties', {
+export const EquipmentWarranties = kind<EquipmentWarranty>('equipment_warranties')({
   columns: { oog_id: 'whole', warranty_sn: 'text', mobile_phone: 'text', goods_name: 'text', contacts: 'text', goods_attr: 'text' },
   indexes: [['oog_id'], ['warranty_sn']],
 })
@@ -225,7 +225,7 @@ export interface ReceiptLine {
   amount: number
 }
 
-export const ReceiptForms = kind<ReceiptForm>('receipt_forms', {
+export const ReceiptForms = kind<ReceiptForm>('receipt_forms')({
   columns: { cash_sn: 'text', customer_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
   indexes: [['status'], ['customer_id', 'status'], ['add_time']],
 })

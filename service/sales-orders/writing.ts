@@ -151,6 +151,11 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
   if (written) return written
   const order = records.add(SalesOrders, {
     ...blank,
+    // Known once the lines are read.
+    customer_name: '',
+    goods_names: '',
+    total_num: 0,
+    order_amount: 0,
     order_sn: nextNumber(records, 'XS'),
     order_status: 1,
     user_id: account.user_id,

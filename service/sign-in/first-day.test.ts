@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ReplyEnvelope } from '@/contract/envelope'
+import '../areas'
 import { Service } from '../core/service'
 import { Accounts, Companies } from '../core/session'
 import { addCustomer } from '../customers/register'

@@ -22,7 +22,7 @@ const SALES_TITLE = 4
 export function furnish(store: Store, { supplier_id, supplier_name }: Company) {
   const records = store.company(supplier_id)
   const founder = records.first(Accounts, {}, ['id'])
-  function give<T extends object>(kind: Kind<T>, rows: Partial<T>[], where: Where = {}) {
+  function give<T extends object, Id extends string>(kind: Kind<T, Id>, rows: Omit<T, Id>[], where: Where = {}) {
     if (!records.count(kind, where)) for (const row of rows) records.add(kind, row)
   }
 

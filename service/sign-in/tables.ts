@@ -12,7 +12,7 @@ export interface Application {
   zhizhao: string
   add_time: string
 }
-export const Applications = kind<Application>('applications', {
+export const Applications = kind<Application>('applications')({
   columns: { company_name: 'text', contacts_phone: 'text' },
   indexes: [['company_name'], ['contacts_phone']],
 })

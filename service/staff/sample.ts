@@ -47,6 +47,7 @@ export function make({ records }: Sample) {
         depart_id: department.id,
         role_id: roles.get(role_name)!,
         headimg: '',
+        person: 0,
         add_time: clock.now(),
       })
       records.change(Accounts, user_id, { person: user_id })

@@ -7,4 +7,4 @@ export interface BillText {
   bill_type_id: number
   marke: string
 }
-export const BillTexts = kind<BillText>('bill_texts', { columns: { bill_type_id: 'whole' }, indexes: [['bill_type_id']] })
+export const BillTexts = kind<BillText>('bill_texts')({ columns: { bill_type_id: 'whole' }, indexes: [['bill_type_id']] })

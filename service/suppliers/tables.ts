@@ -25,7 +25,7 @@ export interface Supplier {
   arrears: number
   add_time: string
 }
-export const Suppliers = kind<Supplier>('suppliers', {
+export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   columns: { suppliers_name: 'text', arrears: 'whole' },
   indexes: [['suppliers_name']],

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { inject } from 'vitest'
 import type { TestProject } from 'vitest/node'
+import '../areas'
 import { firstStart } from '../core/sample'
 import { Service } from '../core/service'
 

@@ -8,4 +8,4 @@ export interface ThemeActivityCategory {
   sort_order: string
   is_show: number
 }
-export const ThemeActivityCategories = kind<ThemeActivityCategory>('theme_activity_categories', { id: 'cate_id' })
+export const ThemeActivityCategories = kind<ThemeActivityCategory>('theme_activity_categories')({ id: 'cate_id' })

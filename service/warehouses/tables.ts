@@ -12,7 +12,7 @@ export interface Warehouse {
   contact: string
   phone: string
 }
-export const Warehouses = kind<Warehouse>('warehouses', {
+export const Warehouses = kind<Warehouse>('warehouses')({
   id: 'w_id',
   columns: { w_name: 'text', ismain: 'whole' },
   indexes: [['ismain']],
@@ -34,7 +34,7 @@ export interface StoredStock {
   last_price: number
   cost_price: number
 }
-export const StockRows = kind<StoredStock>('stock', {
+export const StockRows = kind<StoredStock>('stock')({
   columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
   indexes: [
     ['gid', 'wid'],
@@ -54,7 +54,7 @@ export interface GoodsLot {
   surplus_number: number
   add_time: string
 }
-export const GoodsLots = kind<GoodsLot>('goods_lots', {
+export const GoodsLots = kind<GoodsLot>('goods_lots')({
   columns: { wid: 'whole', goods_attr: 'whole', surplus_number: 'real' },
   indexes: [['goods_attr', 'wid']],
 })
@@ -97,7 +97,7 @@ export const STOCK_BILL_TYPES = {
 } as const
 export type StockBillType = keyof typeof STOCK_BILL_TYPES
 
-export const StockMovements = kind<StockMovement>('stock_movements', {
+export const StockMovements = kind<StockMovement>('stock_movements')({
   columns: { stock_id: 'whole', wid: 'whole', gid: 'whole', bill_type: 'whole', add_time: 'text' },
   indexes: [['stock_id'], ['gid'], ['bill_type'], ['add_time']],
 })

@@ -73,7 +73,17 @@ test('people of one name in two companies never get into the other one', async (
   const { service } = await openApp(undefined, { signedIn: false })
   const password = hashPassword('123456')
   const add = (company: number, mobile_phone: string) =>
-    service.store.company(company).add(Accounts, { user_name: '王伟', mobile_phone, password, is_enabled: 1, person: company + 100 })
+    service.store.company(company).add(Accounts, {
+      user_name: '王伟',
+      mobile_phone,
+      password,
+      is_enabled: 1,
+      person: company + 100,
+      depart_id: 0,
+      role_id: 0,
+      headimg: '',
+      add_time: '',
+    })
   const enter = (user_name: string) => service.handle('/api/index/login', { user_name, password: '123456' })
   add(1, '13611112222')
   expect(enter('王伟').data).toMatchObject({ supplier_id: 1 })

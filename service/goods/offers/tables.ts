@@ -9,7 +9,7 @@ export interface Exchange {
   is_exchange: number
   is_hot: number
 }
-export const Exchanges = kind<Exchange>('exchanges', {
+export const Exchanges = kind<Exchange>('exchanges')({
   columns: { goods_id: 'whole', goods_attr: 'whole' },
   indexes: [['goods_id'], ['goods_attr']],
 })
@@ -24,7 +24,7 @@ export interface Discount {
   is_show: number
   mark: string
 }
-export const Discounts = kind<Discount>('discounts', {
+export const Discounts = kind<Discount>('discounts')({
   columns: { goods_id: 'whole', goods_attr: 'whole' },
   indexes: [['goods_id'], ['goods_attr']],
 })
@@ -45,7 +45,7 @@ export interface Booking {
   booking_time: string
   dispose_note: string
 }
-export const Bookings = kind<Booking>('goods_bookings', {
+export const Bookings = kind<Booking>('goods_bookings')({
   id: 'rec_id',
   columns: { type: 'whole', goods_name: 'text', attr_value: 'text', goods_attr: 'whole', booking_time: 'text' },
   indexes: [['booking_time'], ['goods_attr', 'booking_time']],
@@ -62,4 +62,4 @@ export interface MemberOffer {
   /** the goods item made from it, 0 for none */
   goods_id: number
 }
-export const MemberOffers = kind<MemberOffer>('member_offers')
+export const MemberOffers = kind<MemberOffer>('member_offers')()

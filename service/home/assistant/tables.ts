@@ -9,4 +9,4 @@ export interface ChatMessage {
   content: string
   add_time: string
 }
-export const ChatMessages = kind<ChatMessage>('chat_messages', { columns: { user_id: 'whole' }, indexes: [['user_id']] })
+export const ChatMessages = kind<ChatMessage>('chat_messages')({ columns: { user_id: 'whole' }, indexes: [['user_id']] })

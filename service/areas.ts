@@ -1,0 +1,20 @@
+// Collects what the areas list in their folders. Only the start imports this file, so no area's file can be met half loaded,
+// whatever it imports itself. A new kind of list gets its file name here, and is read with `collected`.
+import { collect } from './core/collected'
+
+collect(
+  import.meta.glob(
+    [
+      './**/tables.ts',
+      './**/*endpoints.ts',
+      './**/web-pages.ts',
+      './**/furnishing.ts',
+      './**/sample.ts',
+      './**/figures.ts',
+      './**/settled-documents.ts',
+      './**/sales-review.ts',
+      '!./core/*',
+    ],
+    { eager: true },
+  ),
+)

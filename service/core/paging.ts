@@ -1,0 +1,37 @@
+import { type Field, refuse, whole } from './fields'
+
+/** A part of a list, as the store's queries take it. */
+export interface Slice {
+  limit: number
+  offset: number
+}
+
+const MOST_ROWS = 5000
+const LAST_PAGE = 100_000
+
+function upTo(most: number, label: string, value: unknown) {
+  const read = whole(label)(value, label)
+  return read < 0 || read > most ? refuse(`${label}超出范围`) : read
+}
+
+/**
+ * The field `page`, counted from 1, which reads the request's `limit` with it; `size` holds where none is sent.
+ * `endpoint({ page: paging() }, ({ page }, { records }) => rows(records.find(Cars, { where, ...page })))`
+ */
+export const paging =
+  (size = 10): Field<Slice> =>
+  (value, _name, request) => {
+    const limit = upTo(MOST_ROWS, '每页条数', request?.limit) || size
+    return { limit, offset: ((upTo(LAST_PAGE, '页码', value) || 1) - 1) * limit }
+  }
+
+/** The same for lists that pickers ask for whole, with no page or page 0: then it is undefined. */
+export const pagingOrAll =
+  (size?: number): Field<Slice | undefined> =>
+  (value, name, request) => {
+    const slice = paging(size)(value, name, request)
+    return whole()(value, name) ? slice : undefined
+  }
+
+/** That part of a list which had to be put together in memory. */
+export const sliceOf = <T>(list: T[], { limit, offset }: Slice) => list.slice(offset, offset + limit)
