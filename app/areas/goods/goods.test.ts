@@ -44,7 +44,7 @@ test('a new item gets its grade prices from the retail price; the list below sho
   const { open, ask, requests } = await openApp(paths.list)
   await open(paths.add)
   await type('请输入商品名称', '桂花糕')
-  const retail = find('零售价').closest('label')!.querySelector('input')!
+  const retail = find('零售价').closest('.form-row')!.querySelector('input')!
   retail.value = '19.9'
   retail.dispatchEvent(new Event('input'))
   retail.dispatchEvent(new Event('change'))

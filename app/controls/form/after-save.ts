@@ -1,13 +1,34 @@
 import { toast } from '@/app/platform/dialogs'
-import { navigateBack, refreshBelow, useTimers } from '@/app/platform/page-stack'
+import { navigateBack, pages, redirectTo, refreshBelow, useTimers } from '@/app/platform/page-stack'
 import type { ReplyEnvelope } from '@/contract/envelope'
 
-interface AfterSave {
-  /** how long the message stands before the page closes */
+type Outcome = Pick<ReplyEnvelope, 'status' | 'msg'>
+
+export interface AfterSave {
+  /** the statuses that mean stored; else all but -1 do */
+  stored?: readonly number[]
+  /** told when it is stored, in place of the reply's message */
+  message?: string
+  icon?: 'success'
+  /** how long the message stands before the page closes; with 0 it closes at once */
   ms?: number
   /** the list below loads again; a path restricts that to one list */
   refresh?: boolean | string
-  icon?: 'success'
+  /** the address of a page that takes the form's place; the form goes back to it where it lies below */
+  open?: string
+  /** the page stays, as settings do */
+  stay?: boolean
+}
+
+export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (stored ? stored.includes(status) : status !== -1)
+
+/** Shows the message of a save; true when the record is stored. */
+export function tellOutcome(reply: Outcome, settings: AfterSave = {}): boolean {
+  const { message = reply.msg, ms, icon } = settings
+  const stored = isStored(reply, settings)
+  if (stored) toast(message, { ms: ms || undefined, icon })
+  else toast(reply.msg || '没有保存，请重试')
+  return stored
 }
 
 /**
@@ -16,15 +37,16 @@ interface AfterSave {
  */
 export function useAfterSave() {
   const { after } = useTimers()
-  return ({ status, msg }: Pick<ReplyEnvelope, 'status' | 'msg'>, { ms = 1000, refresh = true, icon }: AfterSave = {}): boolean => {
-    const stored = status !== -1
-    toast(msg, stored ? { ms, icon } : {})
-    if (stored) {
-      after(ms, () => {
-        if (refresh) refreshBelow(refresh === true ? undefined : refresh)
-        navigateBack()
-      })
+  return (reply: Outcome, settings: AfterSave = {}): boolean => {
+    const { ms = 1000, refresh = true, open, stay } = settings
+    if (!tellOutcome(reply, { ...settings, ms })) return false
+    const leave = () => {
+      if (refresh) refreshBelow(refresh === true ? undefined : refresh)
+      if (open && open.replace(/^\//, '') !== pages.stack.at(-2)?.path) void redirectTo(open)
+      else if (!stay) navigateBack()
     }
-    return stored
+    if (ms && !stay) after(ms, leave)
+    else leave()
+    return true
   }
 }

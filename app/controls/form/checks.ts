@@ -1,0 +1,44 @@
+// The checks of a form. Each names the caption of its row, which shows the message when it fails.
+import { computed, type InjectionKey, ref } from 'vue'
+import { toast } from '@/app/platform/dialogs'
+
+/** The caption of the row ('' for none), what must hold, and the message if it doesn't. Blank texts and empty lists don't hold. */
+export type Check = readonly [row: string, holds: unknown, message: string]
+
+export interface Marks {
+  /** the message under a row */
+  of(row: string): string | undefined
+  left(row: string): void
+  /** the rows that held the last save back; a new list each time */
+  stopped(): readonly string[]
+  /** Whether all checks hold. If not, it tells why and marks the rows. */
+  pass(): boolean
+  clear(): void
+}
+
+export const MARKS: InjectionKey<Marks> = Symbol('marks')
+/** Counts the wishes of a form to see its folded rows. */
+export const UNFOLD: InjectionKey<() => number> = Symbol('unfold')
+
+const holds = (value: unknown) => (typeof value === 'string' ? value.trim() : Array.isArray(value) ? value.length : value)
+
+export function useChecks(checks: () => Check[], { summary, eager }: { summary?: string; eager?: boolean } = {}): Marks {
+  const failing = computed(() => checks().filter(([, value]) => !holds(value)))
+  const marked = ref(new Set<string>())
+  const stopped = ref<string[]>([])
+  return {
+    of: (row) => (marked.value.has(row) ? failing.value.find(([each]) => each === row)?.[2] : undefined),
+    left: (row) => void (eager && marked.value.add(row)),
+    stopped: () => stopped.value,
+    pass() {
+      // anew, as a check may read the clock
+      const failed = checks().filter(([, value]) => !holds(value))
+      if (!failed.length) return true
+      stopped.value = failed.map(([row]) => row).filter(Boolean)
+      marked.value = new Set(stopped.value)
+      toast(summary ?? failed[0]![2], { icon: summary ? 'fail' : undefined })
+      return false
+    },
+    clear: () => marked.value.clear(),
+  }
+}
