@@ -15,7 +15,8 @@ function fault(from, to, typesOnly) {
   if (house === 'contract' && target !== 'contract') return 'contract/ imports nothing'
   if (house === 'service' && target === 'app') return 'the service never imports the app'
   if (house !== 'app' || !area || room === 'testing') return
-  if (target === 'service') return typesOnly && to === 'service/api' ? undefined : 'the app takes only the types of service/api'
+  if (target === 'service')
+    return typesOnly && to === 'service/core/asking' ? undefined : 'the app takes only the types of service/core/asking'
   if (target !== 'app') return
   const [rank, targetRank] = [ROOMS.indexOf(room), ROOMS.indexOf(targetRoom)]
   if (rank >= 0 && targetRank > rank) return `${room} stands below ${targetRoom}`

@@ -10,6 +10,7 @@ collect(
       './**/web-pages.ts',
       './**/furnishing.ts',
       './**/sample.ts',
+      './**/*-sample.ts',
       './**/figures.ts',
       './**/settled-documents.ts',
       './**/sales-review.ts',

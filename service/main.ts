@@ -1,7 +1,7 @@
 import { networkInterfaces } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import './areas'
-import { furnishCompanies } from './sign-in/furnishing'
+import { furnishCompanies } from './core/furnishing'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'
 import { Service } from './core/service'

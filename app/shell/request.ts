@@ -2,7 +2,7 @@ import type { ReplyEnvelope } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
-import type { Api } from '@/service/api'
+import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
@@ -72,13 +72,7 @@ export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDe
   return reply as ReplyEnvelope<T>
 }
 
-/** The path of an endpoint, what may be sent to it, and its reply. */
-export type Path = keyof Api
-export type Sent<P extends Path> = P extends Path ? { [K in WithLimit<keyof Api[P]['fields']>]?: unknown } : never
-/** The field `page` reads `limit` too. */
-type WithLimit<Name> = Name extends 'page' ? Name | 'limit' : Name
-export type Data<P extends Path> = Api[P] extends { answer(...given: never[]): infer R extends ReplyEnvelope } ? R['data'] : never
-export type Reply<P extends Path> = ReplyEnvelope<Data<P>>
+export type { Data, Path, Reply, Sent }
 /** The endpoints whose `data` is of this type, such as `PathTo<CustomerRow[]>`. */
 export type PathTo<D> = { [P in Path]: Data<P> extends D ? P : never }[Path]
 export type RowOf<P extends Path> = Data<P> extends (infer Row)[] ? Row : never

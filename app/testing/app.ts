@@ -6,7 +6,7 @@ import { dialogs } from '@/app/platform/dialogs'
 import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
 import { enter, start } from '@/app/start'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import type { Ask } from '@/service/core/asking'
 import type { Service } from '@/service/core/service'
 import { PASSWORD, sampleService } from '@/service/testing/sample-company'
 
@@ -50,8 +50,7 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
     requests,
     stubs,
     /** asks the service as the signed-in account */
-    ask: <T = unknown>(url: string, fields: object = {}) =>
-      service!.handle(url, { app_token: device.storage.get('app_token'), ...fields }) as ReplyEnvelope<T>,
+    ask: ((url: string, fields?: object) => service!.handle(url, { app_token: device.storage.get('app_token'), ...fields })) as Ask,
     async open(address: string, query?: Record<string, unknown>) {
       await navigateTo(address, query)
       await settle()

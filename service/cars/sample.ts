@@ -2,8 +2,6 @@ import type { Sample } from '../core/sample'
 import { Accounts } from '../core/session'
 import { CompanyCars } from './tables'
 
-export const order = 60
-
 export function make({ records }: Sample) {
   const driver = records.first(Accounts, { user_name: '郑大勇' })?.user_id ?? 0
   for (const [car_number, star_mileage, end_mileage] of [

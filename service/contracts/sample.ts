@@ -11,8 +11,6 @@ const contracts: [type: number, name: string, status: number, amount: string][] 
   [3, '冷藏车运输服务合同', 2, '96000'],
 ]
 
-export const order = 60
-
 export function make(sample: Sample) {
   const blank = {
     contract_obj: 0,

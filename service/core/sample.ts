@@ -1,32 +1,72 @@
 import { randomBytes } from 'node:crypto'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import type { Ask, Data, Path, Sent } from './asking'
 import { clock } from './clock'
 import { collectedFiles } from './collected'
+import type { Call } from './endpoints'
+import { furnish, type Furnishing } from './furnishing'
 import type { Service } from './service'
-import { Accounts, Companies, hashPassword } from './session'
-import type { Records } from './store'
+import { type Account, Accounts, Companies, hashPassword } from './session'
+import type { Kind, Records, Where } from './store'
 
 const HOUR = 3_600_000
 
-/** What the sample data of an area is made with. Whatever has rules goes through the service's own endpoints. */
-export class Sample {
+/**
+ * A person of the sample companies, as samples and tests act through them. Whatever has rules goes through the service's own
+ * endpoints. It is also a `Call`, so it can be handed to what books, and to the functions of an area's `outside.ts`.
+ */
+export class Sample implements Call {
   readonly records: Records
-  private readonly token: string
+  readonly company: number
+  readonly origin = ''
 
   constructor(
     readonly service: Service,
-    readonly company: number,
-    user_id: number,
+    private readonly user_id: number,
+    /** of all who have asked so far, by account */
+    private readonly tokens = new Map<number, string>(),
   ) {
-    this.records = service.store.company(company)
-    this.token = service.sessions.open(user_id)
+    this.company = service.store.everywhere().need(Accounts, user_id).company
+    this.records = service.store.company(this.company)
   }
 
-  /** Asks an endpoint as the sample company's admin and returns the reply's data. */
-  ask<T = unknown>(path: string, fields: Record<string, unknown> = {}): T {
-    const reply: ReplyEnvelope = this.service.handle(path, { app_token: this.token, ...fields })
-    if (reply.status < 0) throw new Error(`the sample company cannot use ${path}: ${reply.msg}`)
-    return reply.data as T
+  get account(): Account {
+    return this.records.need(Accounts, this.user_id)
+  }
+
+  /**
+   * Somebody else, with that person's rights: a colleague such as "刘芳", or the owner of another company. "admin城东" has the
+   * second shop (needs `sign-in`); "金穗粮油" is a linked supplier and "湾区调味品" a neighbour (both need `goods/offers`).
+   */
+  as(user_name: string): Sample {
+    const account = this.records.first(Accounts, { user_name }) ?? this.service.store.everywhere().first(Accounts, { user_name })
+    if (!account) throw new Error(`the sample companies have no account ${user_name}`)
+    return new Sample(this.service, account.user_id, this.tokens)
+  }
+
+  /** An endpoint's whole reply, also a refusal. */
+  readonly reply: Ask = (path: string, fields?: object) => {
+    if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
+    return this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }) as never
+  }
+
+  /** The data of an endpoint's reply; a refusal throws. */
+  readonly ask = <P extends Path>(path: P, fields?: Sent<P>): Data<P> => {
+    const { status, msg, data } = this.reply(path, fields)
+    if (status < 0) throw new Error(`${this.account.user_name} cannot use ${path}: ${msg}`)
+    return data
+  }
+
+  /** The oldest record that fits, which must be there: `sample.one(Customers, { name: '福满园酒楼' })`. */
+  one<T extends object, C extends string>(kind: Kind<T, string, C>, where?: NoInfer<Where<Kind<T, string, C>>>): T {
+    const record = this.records.first(kind as Kind<T>, where as Where, ['id'])
+    if (!record) throw new Error(`no record of ${kind.name} fits ${JSON.stringify(where)}: does the sample name all that it needs?`)
+    return record
+  }
+
+  /** An area's first-day records follow its sample, which may bring better ones. A sample that builds on them calls this. */
+  furnish(furnishing: Furnishing) {
+    const { store } = this.service
+    furnish(store, store.company(0).need(Companies, this.company), [furnishing])
   }
 
   /** Runs `work` as if it were that many days ago, at that hour. */
@@ -36,14 +76,40 @@ export class Sample {
   }
 
   finish() {
-    this.service.sessions.close(this.token)
+    for (const token of this.tokens.values()) this.service.sessions.close(token)
   }
 }
 
-/** An area's `sample.ts` exports `order`, its place among the others, and `make`. */
+/**
+ * What a `sample.ts` exports. It is called by its folder, as "goods" or "goods/offers"; where two areas need each other, a
+ * part moves into a file of its own: `customers/browsing-sample.ts` is "customers/browsing".
+ */
 interface AreaSample {
-  order: number
+  /** the samples that must be there before this one */
+  needs?: string[]
   make(sample: Sample): void
+}
+
+const byName = <Exports>(file: string) =>
+  new Map(collectedFiles<Exports>(file).map(([path, exports]) => [path.slice(0, -file.length - 1), exports]))
+
+function makeSamples(sample: Sample) {
+  const samples = byName<AreaSample>('sample.ts')
+  const furnishings = byName<{ default: Furnishing }>('furnishing.ts')
+  const made = new Set<string>()
+  function make(name: string, waiting: string[]) {
+    if (made.has(name)) return
+    const [area, furnishing] = [samples.get(name), furnishings.get(name)]
+    const way = [...waiting, name]
+    if (waiting.includes(name)) throw new Error(`samples need each other: ${way.join(' → ')}`)
+    if (!area && !furnishing) throw new Error(`a sample needs one that does not exist: ${way.join(' → ')}`)
+    for (const needed of area?.needs ?? []) make(needed, way)
+    area?.make(sample)
+    if (furnishing) sample.furnish(furnishing.default)
+    made.add(name)
+  }
+  // Everybody needs colleagues.
+  for (const name of ['staff', ...furnishings.keys(), ...samples.keys()]) make(name, [])
 }
 
 /** Makes the sample company at the very first start; returns the password of its account `admin`, else undefined. */
@@ -65,11 +131,8 @@ export function firstStart(service: Service, password?: string): string | undefi
       person: 1,
       add_time: clock.now(),
     })
-    const sample = new Sample(service, company.supplier_id, admin.user_id)
-    for (const area of collectedFiles<AreaSample>('sample.ts')
-      .map(([, area]) => area)
-      .sort((one, other) => one.order - other.order))
-      area.make(sample)
+    const sample = new Sample(service, admin.user_id)
+    makeSamples(sample)
     sample.finish()
   })
   store.measure()

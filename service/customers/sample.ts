@@ -11,7 +11,7 @@ import { bookArrears } from './arrears'
 import { addCustomer } from './register'
 import { BrowseRecords, CustomerCategories, CustomerGrades, type Customer, FollowUps, PriceRates } from './tables'
 
-export const order = 40
+export const needs = ['finance', 'goods']
 
 /** Three levels: "商超便利/便利店/南山片区". */
 const CATEGORIES = [

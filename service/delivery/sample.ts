@@ -1,8 +1,6 @@
 import type { Sample } from '../core/sample'
 import { ShippingPoints } from './tables'
 
-export const order = 20
-
 const POINTS: [shipping_type: number, shipping_name: string, contacts: string, mobile_phone: string, address: string][] = [
   [1, '建材路门店', '周敏', '13700010001', '建材路 18 号'],
   [1, '城东仓库', '吴大力', '13700010002', '城东物流园 3 栋'],

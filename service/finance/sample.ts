@@ -26,8 +26,6 @@ const accounts = [
 ]
 const agents = ['陈晓安', '刘芳', '黄丽娟', '何文斌']
 
-export const order = 20
-
 export function make({ records }: Sample) {
   const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
   for (const account of accounts) records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })

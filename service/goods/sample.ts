@@ -12,7 +12,7 @@ import { freshGoods } from './new-goods'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, type Unit, Variants } from './tables'
 import { goodsPicture } from '../core/static-pictures'
 
-export const order = 30
+export const needs = ['suppliers', 'warehouses']
 
 const BRANDS = ['金穗香', '海之味', '川岭红', '绿源', '老作坊', '晨露', '山里人家', '冰峰渔港', '清泉', '家乐净']
 

@@ -2,8 +2,6 @@ import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { OrderComments } from './tables'
 
-export const order = 60
-
 const comments: [user_name: string, desc: number, server: number, send: number, shippingr: number, is_comment: number][] = [
   ['林小姐', 5, 5, 4, 4, 1],
   ['老街坊火锅', 4, 5, 5, 5, 1],

@@ -1,7 +1,6 @@
 // Orders of the last weeks in every state, written, passed, shipped and paid by the people whose work it is.
 import { yuan } from '@/contract/money'
 import type { Sample } from '../core/sample'
-import { Accounts } from '../core/session'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
 import { GoodsItems, Variants } from '../goods/tables'
@@ -13,7 +12,7 @@ import { passOrder, receiveOrder, refuseOrder, shipOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
 import { addOrder, type SentOrder } from './writing'
 
-export const order = 50
+export const needs = ['customers', 'delivery', 'finance', 'goods', 'warehouses']
 
 type Goal = 'plan' | 'written' | 'refused' | 'passed' | 'shipped' | 'received'
 /** The newest come last. */
@@ -32,12 +31,8 @@ const NOTES = ['下午四点前送到', '', '', '送到后厨，先打电话', '
 export function make(sample: Sample) {
   const { records } = sample
   const customers = records.find(Customers, { order: ['-arrears', 'id'] })
-  const person = (user_name: string) => ({
-    records,
-    account: records.first(Accounts, { user_name }) ?? records.first(Accounts, {}, ['id'])!,
-  })
-  const salesmen = ['陈晓安', '李想', '王海燕', '赵志强'].map(person)
-  const [keeper, finance] = [person('孙建国'), person('刘芳')]
+  const salesmen = ['陈晓安', '李想', '王海燕', '赵志强'].map((name) => sample.as(name))
+  const [keeper, finance] = [sample.as('孙建国'), sample.as('刘芳')]
   const main = records.first(Warehouses, { ismain: 1 })
   const points = records.find(ShippingPoints, { order: ['id'] })
   const stock = records.find(StockRows, { where: { wid: main?.w_id, goods_number: { above: 60 } }, order: ['id'] })

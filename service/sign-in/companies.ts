@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import { clock } from '../core/clock'
+import { furnish } from '../core/furnishing'
 import { Accounts, Companies, hashPassword } from '../core/session'
 import type { Store } from '../core/store'
-import { furnish } from './furnishing'
 
 interface Founder {
   user_name: string

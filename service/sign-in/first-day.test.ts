@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import '../areas'
+import { furnishCompanies } from '../core/furnishing'
 import { Service } from '../core/service'
 import { Accounts, Companies } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { moveStock } from '../warehouses/stock'
 import { openCompany } from './companies'
-import { furnishCompanies } from './furnishing'
 
 const founder = { user_name: '何芽', mobile_phone: '13911112222' }
 

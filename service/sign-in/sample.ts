@@ -2,8 +2,6 @@ import type { Sample } from '../core/sample'
 import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
 
-export const order = 55
-
 /** A second shop of the same owner, so that there is one to switch to. */
 export function make({ records, service }: Sample) {
   const { person, mobile_phone } = records.first(Accounts, { user_name: 'admin' })!

@@ -28,8 +28,6 @@ const staff: Record<string, [name: string, role: string][]> = {
   ],
 }
 
-export const order = 10
-
 export function make({ records }: Sample) {
   // Nobody knows this password: whoever wants to use such an account gives it a new one.
   const password = hashPassword(randomBytes(18).toString('base64'))

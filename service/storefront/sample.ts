@@ -1,8 +1,6 @@
 import type { Sample } from '../core/sample'
 import { BillTexts } from './tables'
 
-export const order = 20
-
 const TEXTS: Record<number, string[]> = {
   1: ['送货上门，请当面点清', '月结客户，请核对签字'],
   2: ['请按约定日期送货'],

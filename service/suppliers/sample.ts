@@ -15,8 +15,6 @@ const suppliers = [
   ['北大荒杂粮直供站', '宋铁军', '13711200110', '0451-55101010', ''],
 ] as const
 
-export const order = 20
-
 export function make({ records }: Sample) {
   for (const [at, [suppliers_name, contact, phone, tel, address]] of suppliers.entries()) {
     records.add(Suppliers, {

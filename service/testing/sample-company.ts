@@ -2,11 +2,12 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { inject } from 'vitest'
+import { inject, onTestFinished } from 'vitest'
 import type { TestProject } from 'vitest/node'
 import '../areas'
-import { firstStart } from '../core/sample'
+import { firstStart, Sample } from '../core/sample'
 import { Service } from '../core/service'
+import { Accounts } from '../core/session'
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -41,4 +42,11 @@ export function sampleService() {
   })
   run('DETACH sample')
   return service
+}
+
+/** How a test of the service begins: `const { ask, reply, records } = openSample()` acts as `admin`. It closes with the test. */
+export function openSample(): Sample {
+  const service = sampleService()
+  onTestFinished(() => service.close())
+  return new Sample(service, service.store.everywhere().first(Accounts, {}, ['id'])!.user_id)
 }

@@ -1,8 +1,6 @@
 import type { Sample } from '../core/sample'
 import { ThemeActivityCategories } from './tables'
 
-export const order = 60
-
 export function make({ records }: Sample) {
   for (const [at, [cate_name, cate_desc]] of (
     [

@@ -2,8 +2,6 @@ import type { Sample } from '../core/sample'
 import { COUNTRY, regionsUnder } from '../regions/regions'
 import { Warehouses } from './tables'
 
-export const order = 25
-
 /** A district of the city where the sample companies are at home. */
 export function shenzhen(district: string) {
   let parent = COUNTRY

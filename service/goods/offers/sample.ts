@@ -12,7 +12,7 @@ import { stockRowOf } from '@/service/warehouses/stock'
 import { StockRows, Warehouses } from '@/service/warehouses/tables'
 import { Bookings, MemberOffers } from './tables'
 
-export const order = 60
+export const needs = ['goods', 'sign-in']
 
 const FOR_POINTS = [
   '蚝油',
@@ -78,7 +78,8 @@ export function make(sample: Sample) {
     const { goods_attr_id, attr_value, shop_price } = records.first(Variants, { goods_id: goods.goods_id }, ['id'])!
     return { goods_id: goods.goods_id, goods_attr_id, goods_name, attr_value, price: shop_price || goods.shop_price }
   }
-  const add = (path: string, goods_list: object[]) => sample.ask(path, { goods_list: JSON.stringify(goods_list) })
+  const add = (path: `/api/goods/add_${'exchange' | 'discount' | 'goods_booking'}`, goods_list: object[]) =>
+    sample.ask(path, { goods_list: JSON.stringify(goods_list) })
 
   add(
     '/api/goods/add_exchange',

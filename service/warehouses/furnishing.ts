@@ -1,0 +1,7 @@
+import type { Furnishing } from '../core/furnishing'
+import { Warehouses } from './tables'
+
+export default (({ give, founder }) => {
+  const place = { region: '', region_name: '', region_address: '' }
+  give(Warehouses, [{ w_name: '总仓', ismain: 1, ...place, contact: founder.user_name, phone: founder.mobile_phone }], { ismain: 1 })
+}) satisfies Furnishing
