@@ -53,7 +53,7 @@ export default defineConfig({
       },
     },
   },
-  server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/static', '/index'].map((path) => [path, service])) },
+  server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/documents', '/static', '/index'].map((path) => [path, service])) },
   test: {
     root,
     environment: 'happy-dom',

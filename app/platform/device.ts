@@ -15,7 +15,8 @@ export interface Answer {
 export interface Upload {
   /** the name of the part that carries the file */
   part: string
-  file: Blob
+  /** without one, the fields go alone */
+  file?: Blob
   fields: Record<string, string>
 }
 
@@ -35,14 +36,26 @@ export interface Position {
   address?: string
 }
 
+export interface KeptFiles {
+  /** Keeps one more copy and resolves with its path, which ends in its name. */
+  keep(file: Blob, name: string): Promise<string>
+  /** their paths, the newest first */
+  list(): Promise<string[]>
+  remove(path: string): Promise<void>
+  /** in the phone's document viewer */
+  open(path: string): Promise<void>
+}
+
 export interface Device {
   /** Each rejects when there is no answer at all. */
   post(url: string, body: object): Promise<Answer>
   upload(url: string, upload: Upload): Promise<Answer>
   /** "none", "2g", "3g", "4g", "wifi" or "unknown" */
   networkType(): Promise<string>
-  /** Any HTTP status resolves. */
-  download(url: string): Promise<{ status: number; file: Blob }>
+  /** Any HTTP status resolves. `name` is the file's, where the answer tells it. */
+  download(url: string): Promise<{ status: number; file: Blob; name?: string }>
+  /** The app's own files, which stay on the phone until they are removed. Each rejects when it fails. */
+  files(): Promise<KeptFiles>
 
   /** of the app itself */
   version: string
@@ -81,6 +94,7 @@ export const device: Device = {
   ...browserTools,
   // The scanner's view and its reader load when a code is scanned.
   scan: async (wish) => (await import('./browser/scanner')).scan(wish),
+  files: async () => (await import('./browser/files')).browserFiles,
   storage: browserStorage,
 }
 

@@ -85,9 +85,22 @@ export const askService = <P extends Path>(API_URL: P, fields?: Sent<P>) =>
 export const askRows = <T>(path: PathTo<T[]>, fields?: object) => askService(path as Path, fields) as Promise<ReplyEnvelope<T[]>>
 
 /** Posts fields and one file together. */
-export async function sendFile(API_URL: string, part: string, file: Blob, fields: Record<string, string>): Promise<ReplyEnvelope> {
+export async function sendFile(
+  API_URL: string,
+  part: string,
+  file: Blob | undefined,
+  fields: Record<string, string>,
+): Promise<ReplyEnvelope> {
   const reply = envelope(await answered(device.upload(serviceUrl(API_URL), { part, file, fields })))
-  return reply.status === -2 ? signedOut(fields.app_token) : reply
+  return reply.status === -2 ? signedOut(fields.app_token, reply.msg) : reply
+}
+
+/** `askService` for a form that travels with a file, named `part`, or may do so. Lists and records go as JSON texts. */
+export function askWithFile<P extends Path>(API_URL: P, fields: Sent<P>, part: keyof Sent<P> & string, file?: Blob) {
+  const sent = Object.entries({ app_token: storage.get('app_token') ?? '', ...fields })
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => [name, value && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')])
+  return sendFile(API_URL, part, file, Object.fromEntries(sent)) as Promise<Reply<P>>
 }
 
 async function uploadTo(API_URL: string, file: Blob, app_token: string): Promise<string> {

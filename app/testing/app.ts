@@ -1,6 +1,7 @@
 // Walks through the real app in the test's browser, against the real service in the same process.
 import { afterEach, vi } from 'vitest'
 import type { App } from 'vue'
+import { offeredName } from '@/app/platform/browser/http'
 import { device, replaceDevice } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
 import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
@@ -27,16 +28,30 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
     requests.push({ path: url, body })
     return { status: 200, body: stubs[url] ? await stubs[url](body) : service!.handle(url, body) }
   }
+  let kept: string[] = []
+  let copies = 0
+  const opened: string[] = []
   replaceDevice({
     post: answer,
     async upload(url, { part, file, fields }) {
-      const content = Buffer.from(await file.arrayBuffer())
+      const sent = file && { [part]: { name: (file as File).name ?? 'picture', content: Buffer.from(await file.arrayBuffer()) } }
       requests.push({ path: url, body: fields })
       return {
         status: 200,
-        body: stubs[url] ? await stubs[url](fields) : service!.handle(url, { ...fields, [part]: { name: 'picture', content } }),
+        body: stubs[url] ? await stubs[url](fields) : service!.handle(url, { ...fields, ...sent }),
       }
     },
+    async download(url) {
+      const { serve } = await import('@/service/core/server')
+      const { statusCode, rawPayload, headers } = await (await serve(service!, { app: '', appSettings: {} })).inject(url)
+      return { status: statusCode, file: new Blob([new Uint8Array(rawPayload)]), name: offeredName(headers['content-disposition']) }
+    },
+    files: async () => ({
+      keep: async (_file, name) => kept[kept.push(`文件/${++copies}/${name}`) - 1]!,
+      list: async () => [...kept].reverse(),
+      remove: async (gone) => void (kept = kept.filter((each) => each !== gone)),
+      open: async (wanted) => void (kept.includes(wanted) ? opened.push(wanted) : await Promise.reject(new Error('no such file'))),
+    }),
     networkType: async () => 'wifi',
   })
   if (signedIn) takeOver(service.handle('/api/index/login', { user_name: 'admin', password: PASSWORD }).data as never)
@@ -49,6 +64,8 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
     service,
     requests,
     stubs,
+    /** the paths of the kept files that were opened */
+    opened,
     /** asks the service as the signed-in account */
     ask: ((url: string, fields?: object) => service!.handle(url, { app_token: device.storage.get('app_token'), ...fields })) as Ask,
     async open(address: string, query?: Record<string, unknown>) {

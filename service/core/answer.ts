@@ -2,23 +2,35 @@ import { resolve } from 'node:path'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
-import type { SentFile } from './fields'
+import { isFile, type SentFile } from './fields'
 import { MAX_FILE } from './pictures'
+import { checkDeclared } from './rights'
 import type { Service } from './service'
 import { staticPicture } from './static-pictures'
-import { webPages } from './web-pages'
+import { showPage, webPages } from './web-pages'
 
 async function bodyOf(request: FastifyRequest): Promise<Record<string, unknown>> {
   if (!request.isMultipart()) return (request.body ?? {}) as Record<string, unknown>
   const body: Record<string, unknown> = {}
-  for await (const part of request.parts()) {
-    body[part.fieldname] = part.type === 'file' ? ({ name: part.filename, content: await part.toBuffer() } satisfies SentFile) : part.value
+  try {
+    for await (const part of request.parts()) {
+      if (part.type === 'file') body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
+      // Some forms send the file's path on the phone under the same name.
+      else if (!isFile(body[part.fieldname])) body[part.fieldname] = part.value
+    }
+  } catch (error) {
+    // Whatever the reader stumbles over is a fault of the request.
+    throw Object.assign(error as FastifyError, { statusCode: 400 })
   }
   return body
 }
 
+/** How to offer a file, and under which name. */
+const disposition = (how: 'inline' | 'attachment', name: string) =>
+  `${how}; filename*=UTF-8''${Buffer.from(name).toString('hex').replace(/../g, '%$&')}`
+
 const TOO_LARGE: Record<string, string> = {
-  FST_REQ_FILE_TOO_LARGE: '图片不能超过10MB',
+  FST_REQ_FILE_TOO_LARGE: '文件不能超过10MB',
   FST_ERR_CTP_BODY_TOO_LARGE: '内容太多，无法保存',
 }
 
@@ -28,12 +40,13 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
 
   // Also what never reaches an endpoint is answered as a refusal: a reply without a status would count as success.
   server.setErrorHandler<FastifyError>((error, request, reply) => {
-    if ((error.statusCode ?? 500) >= 500) service.log(`${request.url} failed: ${error.stack}`)
+    // The route, not the address, which can hold a token.
+    if ((error.statusCode ?? 500) >= 500) service.log(`${request.routeOptions.url} failed: ${error.stack}`)
     return reply.code(error.statusCode ?? 500).send({ status: -1, msg: TOO_LARGE[error.code] ?? '请求格式不对', data: '' })
   })
 
   const answer = async (request: FastifyRequest) =>
-    service.handle(new URL(request.url, 'http://service').pathname, await bodyOf(request), request.headers.origin, request.ip)
+    service.answer(new URL(request.url, 'http://service').pathname, await bodyOf(request), request.headers.origin, request.ip)
   server.post('/api/*', answer)
   server.post('/users/*', answer)
 
@@ -46,14 +59,24 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
       maxAge: '1y',
     })
   }
+  server.get<{ Params: { '*': string } }>('/documents/*', async (request, reply) => {
+    const found = await service.documents.find(request.params['*'])
+    if (!found) return reply.code(404).send('')
+    return reply.type('application/octet-stream').header('Content-Disposition', disposition('attachment', found.name)).send(found.content)
+  })
   server.get('/static/*', async (request, reply) => {
     const picture = staticPicture(decodeURIComponent(new URL(request.url, 'http://service').pathname))
     if (!picture) return reply.code(404).send('')
     return reply.type('image/svg+xml').header('Cache-Control', 'public, max-age=86400').send(picture)
   })
   for (const [path, page] of Object.entries(webPages())) {
-    server.get(path, async (request, reply) =>
-      reply.type('text/html; charset=utf-8').send(page(service, request.query as Record<string, string>)),
-    )
+    if (page.needs !== 'public') checkDeclared(path, page.needs)
+    server.get(path, async (request, reply) => {
+      const sent = { ...(request.query as object), ...(request.params as object) }
+      const { page: html, status = 200, fileName } = showPage(service, page, sent, `${request.protocol}://${request.host}`)
+      if (fileName) reply.header('Content-Disposition', disposition('inline', fileName))
+      reply.headers({ 'Cache-Control': 'no-store', 'Referrer-Policy': 'no-referrer' })
+      return reply.code(status).type('text/html; charset=utf-8').send(html.text)
+    })
   }
 }

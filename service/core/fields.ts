@@ -13,14 +13,22 @@ export type Field<T> = (value: unknown, name: string, request?: Record<string, u
 export type Fields = Record<string, Field<unknown>>
 export type Values<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> }
 
-const plain = (value: unknown): string => (typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : '')
+/** What was sent as a trimmed text. Readers start from this: `String(value)` lets a request make it throw. */
+function plain(value: unknown, label: string): string {
+  if (value !== null && typeof value === 'object') refuse(`${label}格式不对`)
+  return typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
+}
+
+/** One request holds up all others while it is answered, so no list in it is longer. */
+export const MAX_LIST = 2000
+
+const limited = <T>(list: T[], label: string) => (list.length > MAX_LIST ? refuse(`${label}一次不能超过${MAX_LIST}项`) : list)
 
 /** The label is the field's name in messages to the user. */
 export const text =
   (label?: string, { max = 500 } = {}): Field<string> =>
   (value, name) => {
-    if (value !== null && typeof value === 'object') refuse(`${label ?? name}格式不对`)
-    const read = plain(value)
+    const read = plain(value, label ?? name)
     return read.length > max ? refuse(`${label ?? name}不能超过${max}个字`) : read
   }
 
@@ -31,8 +39,9 @@ export const longText = (label?: string) => text(label, { max: 200_000 })
 export const number =
   (label?: string): Field<number | undefined> =>
   (value, name) => {
-    if (!plain(value)) return
-    return readNumber(plain(value)) ?? refuse(`${label ?? name}必须是数字`)
+    const typed = plain(value, label ?? name)
+    if (!typed) return
+    return (typed.length < 40 ? readNumber(typed) : undefined) ?? refuse(`${label ?? name}必须是数字`)
   }
 
 /** A whole number; 0 where the field is empty. */
@@ -60,21 +69,30 @@ export const price =
     return fen < 0 ? refuse(`${label}不能小于0`) : fen
   }
 
-/** A day as "2026-12-26", or empty. */
+/** A day as "2026-02-27", or empty. It may come as "2026-2-27" or "2026/2/27", and with a time after it. */
 export const day =
   (label?: string): Field<string> =>
   (value, name) => {
-    const read = plain(value).slice(0, 10)
+    const typed = plain(value, label ?? name)
+    if (!typed) return ''
+    const [, year, month = '', date = ''] = /^(\d{4})[-/](\d\d?)[-/](\d\d?)(?:$|[ T])/.exec(typed) ?? []
+    const read = `${year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}`
     // 31 February would be read as a day in March.
-    const isDay = /^\d{4}-\d\d-\d\d$/.test(read) && !Number.isNaN(Date.parse(read)) && new Date(read).toISOString().startsWith(read)
-    return !read || isDay ? read : refuse(`${label ?? name}不是有效日期`)
+    const isDay = year && !Number.isNaN(Date.parse(read)) && new Date(read).toISOString().startsWith(read)
+    return isDay ? read : refuse(`${label ?? name}不是有效日期`)
   }
 
 /** One of the given texts; what is empty counts as the first of them when that is "". */
 export const oneOf =
   <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
   (value, name) =>
-    choices.find((choice) => choice === plain(value)) ?? refuse(`${label ?? name}不正确`)
+    choices.find((choice) => choice === plain(value, label ?? name)) ?? refuse(`${label ?? name}不正确`)
+
+/** What a table holds under the sent key; undefined where the field is empty. Any text as a key would also find "constructor". */
+export const entryOf =
+  <T>(table: Record<string, T>, label?: string): Field<T | undefined> =>
+  (value, name) =>
+    table[oneOf(['', ...Object.keys(table)], label)(value, name)]
 
 /** A mark that is on or off: "1" or "0". */
 export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
@@ -83,36 +101,59 @@ export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(val
 export const ids =
   (label?: string): Field<number[]> =>
   (value, name) =>
-    (Array.isArray(value) ? value : plain(value).split(',')).filter((each) => plain(each)).map((each) => whole(label)(each, name))
+    limited(Array.isArray(value) ? value : plain(value, label ?? name).split(','), label ?? name)
+      .filter((each) => plain(each, label ?? name))
+      .map((each) => whole(label)(each, name))
 
 /** A list text such as "1_2_3,4_5_6" as records with the given fields. */
 export const records =
   <const K extends string>(fields: readonly K[], label?: string): Field<Record<K, string>[]> =>
-  (value, name) =>
-    (readList(plain(value), fields.length) ?? refuse(`${label ?? name}格式不对`)).map(
-      (record) => Object.fromEntries(fields.map((field, at) => [field, text(label)(record[at], field)])) as Record<K, string>,
+  (value, name) => {
+    const sent = plain(value, label ?? name)
+    limited(sent.split(',', MAX_LIST + 1), label ?? name)
+    return (readList(sent, fields.length) ?? refuse(`${label ?? name}格式不对`)).map(
+      (parts) => Object.fromEntries(fields.map((field, at) => [field, text(label)(parts[at], field)])) as Record<K, string>,
     )
+  }
 
 /** Several texts, such as the addresses of pictures; one alone counts as a list of one. */
 export const texts =
   (label?: string): Field<string[]> =>
   (value, name) =>
-    (Array.isArray(value) ? value : value ? [value] : []).map((each) => text(label)(each, name))
+    limited(Array.isArray(value) ? value : value ? [value] : [], label ?? name).map((each) => text(label)(each, name))
 
-/** Records that travel as one JSON text. Each is read by the given fields; a refusal says which one is meant. */
+/** Each of the fields, read from what was sent. */
+export const readFields = <F extends Fields>(fields: F, sent: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(sent[name], name, sent)])) as Values<F>
+
+/** Records and lists of them come as they are or, as in a multipart request, as a JSON text. */
+function unpacked(value: unknown, label: string): unknown {
+  if (typeof value !== 'string') return value
+  try {
+    return value.trim() ? JSON.parse(value) : undefined
+  } catch {
+    return refuse(`${label}数据格式不对`)
+  }
+}
+
+/** A record with fields of its own. Where none is sent, each of them is read as empty. */
+export const nested =
+  <F extends Fields>(fields: F, label: string): Field<Values<F>> =>
+  (value) => {
+    const sent = unpacked(value, label) ?? {}
+    if (typeof sent !== 'object' || (Array.isArray(sent) && sent.length)) refuse(`${label}数据格式不对`)
+    return readFields(fields, sent as Record<string, unknown>)
+  }
+
+/** A list of such records; a refusal says which one is meant. No list is refused: it must not pass for one that was emptied. */
 export const jsonRecords =
   <F extends Fields>(fields: F, label: string): Field<Values<F>[]> =>
-  (value) => {
-    let list: unknown
-    try {
-      list = JSON.parse(String(value))
-    } catch {
-      // answered below
-    }
+  (value, name) => {
+    const list = unpacked(value, label)
     if (!Array.isArray(list)) return refuse(`${label}数据格式不对`)
-    return list.map((row: Record<string, unknown> | null, at) => {
+    return limited(list, label).map((row, at) => {
       try {
-        return Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(row?.[name], name)])) as Values<F>
+        return nested(fields, label)(row, name)
       } catch (error) {
         throw error instanceof Refusal ? new Refusal(`第${at + 1}个${label}：${error.message}`) : error
       }
@@ -146,6 +187,8 @@ export interface SentFile {
   content: Buffer
 }
 
+export const isFile = (value: unknown): value is SentFile =>
+  value !== null && typeof value === 'object' && 'content' in value && Buffer.isBuffer(value.content)
+
 /** A file that came with a multipart request. */
-export const file: Field<SentFile | undefined> = (value) =>
-  value !== null && typeof value === 'object' && 'content' in value && Buffer.isBuffer(value.content) ? (value as SentFile) : undefined
+export const file: Field<SentFile | undefined> = (value) => (isFile(value) ? value : undefined)

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
+import { isFile } from './fields'
 import type { Holder } from './rights'
 import { type Kind, kind as recordKind, type Records, type Where } from './store'
 
@@ -16,9 +17,11 @@ interface Answered {
 }
 const AnsweredRequests = recordKind<Answered>('answered_requests')({ columns: { user_id: 'whole' }, indexes: [['user_id']] })
 
+const digestOf = (content: string | Buffer) => createHash('sha256').update(content).digest('base64')
+
 /** `request` is undefined for a change that may well be made twice. `reply` is there where the request is a repeat. */
 export function repeatsOf({ records, account: { user_id } }: Holder, request?: unknown) {
-  const digest = request ? createHash('sha256').update(JSON.stringify(request)).digest('base64') : ''
+  const digest = request ? digestOf(JSON.stringify(request, (_, value) => (isFile(value) ? digestOf(value.content) : value))) : ''
   const answered = records.find(AnsweredRequests, { where: { user_id } })
   const fresh = ({ time }: Answered) => Math.abs(clock.time() - time) < 60_000
   return {

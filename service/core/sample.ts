@@ -4,8 +4,9 @@ import { clock } from './clock'
 import { collectedFiles } from './collected'
 import type { Call } from './endpoints'
 import { furnish, type Furnishing } from './furnishing'
+import { hashPassword } from './passwords'
 import type { Service } from './service'
-import { type Account, Accounts, Companies, hashPassword } from './session'
+import { type Account, Accounts, Companies } from './session'
 import type { Kind, Records, Where } from './store'
 
 const HOUR = 3_600_000

@@ -3,9 +3,11 @@ import { join } from 'node:path'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
 import { collectedFiles } from './collected'
+import { Documents } from './documents'
 import type { Call, Endpoint, WritingCall } from './endpoints'
-import { Refusal } from './fields'
+import { readFields, Refusal, text } from './fields'
 import { logDeed, subjectOf } from './operation-log'
+import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf } from './repeats'
 import { checkDeclared, demand } from './rights'
@@ -55,11 +57,13 @@ function write(path: string, endpoint: Endpoint, values: Record<string, unknown>
 /** The back-end service without its web address: a path and a request's fields in, a reply out. */
 export class Service {
   readonly store: Store
+  readonly endpoints = endpointTable()
   readonly sessions: Sessions
   readonly pictures: Pictures
+  readonly documents: Documents
   readonly log: (line: string) => void
-  private readonly endpoints = endpointTable()
   private readonly folder?: string
+  private hashing: Promise<unknown> = Promise.resolve()
   /** Texts that would go to a phone, newest last, for those who run without a folder. */
   readonly outbox: { to: string; text: string }[] = []
 
@@ -70,6 +74,25 @@ export class Service {
     this.store = new Store(folder && join(folder, 'tavrin.db'))
     this.sessions = new Sessions(this.store)
     this.pictures = new Pictures(folder && join(folder, 'pictures'))
+    this.documents = new Documents(folder && join(folder, 'documents'))
+  }
+
+  /** `handle` for the web server: passwords are hashed first, while other requests go on. */
+  async answer(path: string, body: Record<string, unknown>, origin = '', ip = ''): Promise<ReplyEnvelope> {
+    const slow = Object.entries(this.endpoints.get(path)?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
+    if (!slow.length) return this.handle(path, body, origin, ip)
+    // One at a time: guesses that arrive together meet the pause like any others, and leave threads for the files.
+    const reply = this.hashing.then(async () => {
+      const prepared = { ...body }
+      try {
+        for (const [name, field] of slow) await field.ahead((prepared[name] = field(body[name], name)), body, this)
+      } catch {
+        // `handle` meets the same fault, and answers it.
+      }
+      return this.handle(path, prepared, origin, ip)
+    })
+    this.hashing = reply.catch(() => {})
+    return reply
   }
 
   /** `origin` is the address under which the caller reached the app, `ip` that of the caller's connection. */
@@ -81,12 +104,12 @@ export class Service {
     }
     try {
       return this.store.transaction(() => {
-        const token = String(body.app_token ?? '')
+        const token = text('登录凭证')(body.app_token, 'app_token')
         const open = endpoint.open === 'guest' ? !token : endpoint.open
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
-        const values = Object.fromEntries(Object.entries(endpoint.fields).map(([name, read]) => [name, read(body[name], name, body)]))
+        const values = readFields(endpoint.fields, body)
         const call = { ...session, service: this, origin } as Call
         if (endpoint.deed) return write(path, endpoint, values, call, ip)
         const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)
@@ -101,9 +124,9 @@ export class Service {
   }
 
   /** There is no texting service here: whoever runs the service reads the texts in the outbox, never in the log. */
-  sendText(to: string, text: string) {
-    if (!this.folder) this.outbox.push({ to, text })
-    else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${text}\n`, { mode: 0o600 })
+  sendText(to: string, message: string) {
+    if (!this.folder) this.outbox.push({ to, text: message })
+    else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${message}\n`, { mode: 0o600 })
   }
 
   close() {

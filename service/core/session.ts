@@ -1,4 +1,4 @@
-import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 import { clock } from './clock'
 import type { Grants } from './rights'
 import { kind, type Records, type Store } from './store'
@@ -41,20 +41,9 @@ export const Accounts = kind<Account>('accounts')({
 export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 
 const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens')({
-  columns: { token: 'text' },
-  indexes: [['token']],
+  columns: { token: 'text', user_id: 'whole' },
+  indexes: [['token'], ['user_id']],
 })
-
-export function hashPassword(password: string): string {
-  const salt = randomBytes(16)
-  return `${salt.toString('base64')}.${scryptSync(password, salt, 32).toString('base64')}`
-}
-
-export function isPassword(password: string, stored: string): boolean {
-  const [salt = '', hash = ''] = stored.split('.')
-  const expected = Buffer.from(hash, 'base64')
-  return expected.length === 32 && timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64'), 32), expected)
-}
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex')
 
@@ -88,6 +77,12 @@ export class Sessions {
   close(token: string) {
     const opened = this.tokens.first(Tokens, { token: digest(token) })
     if (opened) this.tokens.remove(Tokens, opened.id)
+  }
+
+  /** A new password ends the account's tokens, except the one of the request that set it. */
+  closeAll(user_id: number, except = '') {
+    for (const { id, token } of this.tokens.find(Tokens, { where: { user_id } }))
+      if (token !== digest(except)) this.tokens.remove(Tokens, id)
   }
 }
 

@@ -1,17 +1,50 @@
 import { collected } from './collected'
+import type { Call } from './endpoints'
+import { type Fields, readFields, Refusal, type Values } from './fields'
+import { documentPage, Html } from './html'
+import { demand, may, type Needed } from './rights'
 import type { Service } from './service'
 
-type WebPage = (service: Service, query: Record<string, string>) => string
+export interface Shown {
+  page: Html
+  /** the HTTP status, 200 unless given */
+  status?: number
+  /** the name under which the page is kept when it is downloaded */
+  fileName?: string
+}
+
+export interface WebPage {
+  /** "public" asks for no sign-in */
+  needs: Needed | 'public'
+  fields: Fields
+  show(values: never, call: Call): Html | Shown
+}
+
+/**
+ * A page for those who are signed in. Its fields and `app_token` come from the query, or from the path where that names them, as in
+ * "/chat/:app_token". It only reads. Without a valid token the status is 401, without the right 403, after `refuse` 400.
+ */
+export const webPage = <F extends Fields>(needs: Needed, fields: F, show: (values: Values<F>, call: Call) => Html | Shown): WebPage => ({
+  needs,
+  fields,
+  show,
+})
+
+export const publicPage = (show: () => Html): WebPage => ({ needs: 'public', fields: {}, show })
+
+export function showPage(service: Service, { needs, fields, show }: WebPage, sent: Record<string, unknown>, origin = ''): Shown {
+  const failed = (status: number, message: string) => ({ status, page: documentPage('无法打开', message) })
+  const session = service.sessions.find(typeof sent.app_token === 'string' ? sent.app_token : '')
+  if (needs !== 'public' && !session) return failed(401, '登录已失效，请重新登录')
+  try {
+    if (needs !== 'public') demand(session!, needs)
+    const shown = show(readFields(fields, sent) as never, { ...session, service, origin } as Call)
+    return shown instanceof Html ? { page: shown } : shown
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return failed(needs === 'public' || may(session!, needs) ? 400 : 403, error.message)
+  }
+}
 
 // Areas list pages that the app shows in a web view in `web-pages.ts` of their folder, by path.
 export const webPages = (): Record<string, WebPage> => Object.assign({}, ...collected('web-pages.ts'))
-
-const STYLE = `body{margin:0 auto;max-width:640px;padding:16px 20px 40px;font:15px/1.8 'PingFang SC','Noto Sans CJK SC',sans-serif;color:#16202c}
-h1{font-size:20px}h2{font-size:16px;margin:24px 0 4px}p{margin:4px 0}`
-
-/** A document of headed paragraphs: a line that begins with "# " is a heading. */
-export function documentPage(title: string, text: string): string {
-  const lines = text.trim().split('\n')
-  const body = lines.map((line) => (line.trim().startsWith('# ') ? `<h2>${line.trim().slice(2)}</h2>` : `<p>${line.trim()}</p>`))
-  return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title><style>${STYLE}</style><h1>${title}</h1>${body.join('')}</html>`
-}

@@ -1,7 +1,7 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { addOrEdit, done, endpoint, found, nothing, pageOf, rows, writing } from '../core/endpoints'
-import { type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
+import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Order, Records, Where } from '../core/store'
@@ -74,7 +74,7 @@ export default {
     'anyone',
     { type: text(), type_id: text(), keyword: text(), ...paging },
     ({ type, type_id, keyword, ...page }, { records }) => {
-      const where = type_id ? KINDS[type]?.(records, number()(type_id, 'type_id') ?? 0) : {}
+      const where = type_id ? entryOf(KINDS, '筛选类型')(type, 'type')?.(records, number()(type_id, 'type_id') ?? 0) : {}
       return customerRows(records, { ...where, ...known(keyword) }, page)
     },
   ),

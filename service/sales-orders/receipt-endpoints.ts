@@ -16,7 +16,7 @@ const TYPES = Object.keys(SETTLED_KINDS).map(Number) as SettledType[]
 const typedMoney =
   (label: string): Field<number | undefined> =>
   (value, name) =>
-    String(value ?? '').trim() ? money(label)(value, name) : undefined
+    text(label)(value, name) ? money(label)(value, name) : undefined
 
 const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
 

@@ -20,8 +20,10 @@ import { type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
   <const C extends string | number>(codes: readonly C[], label: string): Field<C> =>
-  (value) =>
-    codes.find((code) => String(code) === String(value ?? '').trim()) ?? (String(value ?? '').trim() ? refuse(`${label}不正确`) : codes[0]!)
+  (value, name) => {
+    const sent = text(label)(value, name)
+    return codes.find((code) => String(code) === sent) ?? (sent ? refuse(`${label}不正确`) : codes[0]!)
+  }
 
 const flag: Field<0 | 1> = (value, name) => (whole()(value, name) ? 1 : 0)
 const idList: Field<string> = (value, name) => ids()(value, name).join(',')

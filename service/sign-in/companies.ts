@@ -1,7 +1,6 @@
-import { randomBytes } from 'node:crypto'
 import { clock } from '../core/clock'
 import { furnish } from '../core/furnishing'
-import { Accounts, Companies, hashPassword } from '../core/session'
+import { Accounts, Companies } from '../core/session'
 import type { Store } from '../core/store'
 
 interface Founder {
@@ -9,16 +8,17 @@ interface Founder {
   mobile_phone: string
   /** the person's number, where the person has accounts in other companies already */
   person?: number
+  /** the hash; without one nobody signs in until the founder has set one with a texted code */
+  password?: string
 }
 
 /** A new company with its first account. */
-export function openCompany(store: Store, supplier_name: string, { person, ...founder }: Founder) {
+export function openCompany(store: Store, supplier_name: string, { person, password = '', ...founder }: Founder) {
   const company = store.company(0).add(Companies, { supplier_name, logo: '', balance: 0 })
   const records = store.company(company.supplier_id)
   const { user_id } = records.add(Accounts, {
     ...founder,
-    // Nobody knows this password: the founder sets one with a texted code.
-    password: hashPassword(randomBytes(18).toString('base64')),
+    password,
     is_enabled: 1,
     depart_id: 0,
     role_id: 0,

@@ -1,24 +1,38 @@
 import { toString as qrCode } from 'qrcode'
 import { done, endpoint, found, openEndpoint, writing } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
-import { Accounts, Companies, isPassword, signInRecord } from '../core/session'
-import type { Where } from '../core/store'
+import { triedPassword } from '../core/passwords'
+import type { Service } from '../core/service'
+import { Accounts, Companies, signInRecord } from '../core/session'
+import { isPaused, wrongPasswords } from './wrong-passwords'
+
+const signInName = required(text('账号'), '账号')
+
+/** The accounts that a name may mean. One person may have several shops: the one last used comes first. */
+function accountsNamed(service: Service, name: string) {
+  if (isPaused(service, name)) refuse('密码错误次数过多，请一分钟后再试')
+  const everywhere = service.store.everywhere()
+  return [
+    ...everywhere.find(Accounts, { where: { mobile_phone: name, is_enabled: 1 } }),
+    ...everywhere.find(Accounts, { where: { user_name: name, mobile_phone: { not: name }, is_enabled: 1 } }),
+  ].sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+}
 
 export default {
   '/api/index/login': openEndpoint(
-    { user_name: required(text(), '账号'), password: required(text(), '密码') },
+    {
+      user_name: signInName,
+      password: triedPassword(({ user_name }, service) => accountsNamed(service, signInName(user_name, '')).map((each) => each.password)),
+    },
     ({ user_name, password }, { service }) => {
-      // One person may have several shops: the one last used opens.
-      const fitting = (where: Where) =>
-        service.store
-          .everywhere()
-          .find(Accounts, { where: { ...where, is_enabled: 1 } })
-          .filter((account) => isPassword(password, account.password))
-          .sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
-      const [account] = fitting({ mobile_phone: user_name })
+      const fitting = accountsNamed(service, user_name).filter((account) => password.fits(account.password))
+      const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
       if (account) return found(signInRecord(service.store, account.user_id))
-      const [named, ...others] = fitting({ user_name })
-      if (!named) return refuse('账号或密码不正确')
+      const [named, ...others] = fitting
+      if (!named) {
+        wrongPasswords.set(service, user_name, (wrongPasswords.get(service, user_name) ?? 0) + 1)
+        return refuse('账号或密码不正确')
+      }
       // Two companies may have people of one name, and even of one password. Neither may see the other's company.
       if (others.some(({ person }) => person !== named.person)) refuse('有多个同名账号，请用手机号登录')
       return found(signInRecord(service.store, named.user_id))

@@ -2,17 +2,20 @@ import { isMobile } from '@/contract/phone'
 import { clock } from '../core/clock'
 import { done, found, openEndpoint } from '../core/endpoints'
 import { type Field, id, refuse, required, text } from '../core/fields'
-import { Accounts, Companies, hashPassword } from '../core/session'
+import { newPassword } from '../core/passwords'
+import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
 import { Applications } from './tables'
 import { sendCode, useCode } from './texted-codes'
+import { wrongPasswords } from './wrong-passwords'
 
-const mobile: Field<string> = (value) => {
-  const read = String(value ?? '').trim()
+const mobile: Field<string> = (value, name) => {
+  const read = text('手机号')(value, name)
   return isMobile(read) ? read : refuse('请输入有效的手机号')
 }
 
-const licence: Field<string> = (value) => (/^\/uploads\/\w+\.\w+$/.test(String(value)) ? String(value) : refuse('请上传营业执照'))
+const licence: Field<string> = (value) =>
+  typeof value === 'string' && /^\/uploads\/\w+\.\w+$/.test(value) ? value : refuse('请上传营业执照')
 
 export default {
   '/api/index/send_msg_code': openEndpoint({ mobile_phone: mobile }, ({ mobile_phone }, { service }) => {
@@ -32,7 +35,7 @@ export default {
     ({ code, ...application }, { service, records }) => {
       const { company_name, contacts_phone, contacts_name } = application
       if (records.count(Applications, { company_name })) refuse('该公司已经注册')
-      useCode(contacts_phone, '注册', code)
+      useCode(service, contacts_phone, '注册', code)
       // The code has shown whose number it is: a founder can switch between all own shops.
       const former = records.first(Applications, { contacts_phone })
       const founder = former && service.store.company(former.supplier_id).first(Accounts, { mobile_phone: contacts_phone }, ['id'])
@@ -63,15 +66,19 @@ export default {
     {
       user_name: mobile,
       supplier_id: required(id(), '所属公司'),
-      password: required(text('密码', { max: 100 }), '新密码'),
+      password: newPassword('新密码'),
       code: required(text(), '验证码'),
     },
     ({ user_name, supplier_id, password, code }, { service }) => {
       const records = service.store.company(supplier_id)
       const accounts = records.find(Accounts, { where: { mobile_phone: user_name, is_enabled: 1 } })
       if (!accounts.length) refuse('该手机号在所选公司没有账号')
-      useCode(user_name, '重置密码', code)
-      for (const { user_id } of accounts) records.change(Accounts, user_id, { password: hashPassword(password) })
+      useCode(service, user_name, '重置密码', code)
+      for (const account of accounts) {
+        records.change(Accounts, account.user_id, { password: password.hash })
+        service.sessions.closeAll(account.user_id)
+        for (const name of [account.user_name, account.mobile_phone]) wrongPasswords.forget(service, name)
+      }
       return done('密码已修改，请重新登录')
     },
   ),

@@ -1,36 +1,42 @@
 import { randomInt } from 'node:crypto'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
+import { recent } from '../core/recent'
 import type { Service } from '../core/service'
 
-// Codes live for minutes: a restart of the service only means asking for another one. They are no part of the store, so
-// that a wrong try counts although the request that brought it is refused.
-const sent = new Map<string, { code: string; at: number; tries: number }>()
-
 const MINUTE = 60_000
-const VALID = 10 * MINUTE
+// Together they leave a stranger 25 guesses a day among a million.
 const TRIES = 5
+const CODES_A_DAY = 5
+
+const codes = recent<{ code: string; tries: number }>(10 * MINUTE)
+const waits = recent<true>(MINUTE)
+const counts = recent<number>(24 * 60 * MINUTE)
 
 type Purpose = '注册' | '重置密码'
 
 /** Texts a code that serves once, for this number and purpose. */
 export function sendCode(service: Service, mobile: string, purpose: Purpose) {
-  for (const [key, { at }] of sent) if (clock.time() - at > VALID) sent.delete(key)
   const key = `${purpose} ${mobile}`
-  if (clock.time() - (sent.get(key)?.at ?? 0) < MINUTE) refuse('验证码已发送，请一分钟后再试')
+  const today = `${clock.today()} ${key}`
+  const count = counts.get(service, today) ?? 0
+  if (waits.get(service, key)) refuse('验证码已发送，请一分钟后再试')
+  if (count >= CODES_A_DAY) refuse('今天获取验证码的次数已用完，请明天再试')
   const code = String(randomInt(1_000_000)).padStart(6, '0')
-  sent.set(key, { code, at: clock.time(), tries: 0 })
+  codes.set(service, key, { code, tries: 0 })
+  waits.set(service, key, true)
+  counts.set(service, today, count + 1)
   service.sendText(mobile, `您的${purpose}验证码是${code}，10分钟内有效。`)
 }
 
 /** Refuses every code but the one that was texted. Ask this last: a right code is used up. */
-export function useCode(mobile: string, purpose: Purpose, code: string) {
+export function useCode(service: Service, mobile: string, purpose: Purpose, code: string) {
   const key = `${purpose} ${mobile}`
-  const given = sent.get(key)
-  if (!given || clock.time() - given.at > VALID) return refuse('请先获取验证码')
+  const given = codes.get(service, key) ?? refuse('请先获取验证码')
   if (given.code !== code) {
-    if (++given.tries >= TRIES) sent.delete(key)
+    if (++given.tries >= TRIES) codes.forget(service, key)
     return refuse('验证码不正确')
   }
-  sent.delete(key)
+  codes.forget(service, key)
+  waits.forget(service, key)
 }

@@ -1,4 +1,5 @@
-import { documentPage } from '../core/web-pages'
+import { documentPage } from '../core/html'
+import { publicPage } from '../core/web-pages'
 
 const privacy = `
 本政策说明Tavrin在您使用时收集哪些信息、用在哪里、怎样保管。
@@ -34,6 +35,6 @@ Tavrin为批发企业提供开单、发货、收款、库存、客户和报表�
 `
 
 export default {
-  '/index/index/ys_xy': () => documentPage('隐私政策', privacy),
-  '/index/index/yhxy': () => documentPage('用户协议', agreement),
+  '/index/index/ys_xy': publicPage(() => documentPage('隐私政策', privacy)),
+  '/index/index/yhxy': publicPage(() => documentPage('用户协议', agreement)),
 }

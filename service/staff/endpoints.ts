@@ -2,7 +2,8 @@ import { clock } from '../core/clock'
 import { done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
 import { id, refuse, required, text, whole, ignored } from '../core/fields'
 import { Roles } from '../core/rights'
-import { Accounts, hashPassword } from '../core/session'
+import { newPassword } from '../core/passwords'
+import { Accounts } from '../core/session'
 import { Departments } from './tables'
 
 export default {
@@ -47,7 +48,7 @@ export default {
     '新增员工',
     {
       user_name: required(text('用户名', { max: 50 }), '用户名'),
-      password: required(text('密码', { max: 100 }), '密码'),
+      password: newPassword(),
       password_c: text(),
       action_list: ignored,
       email: text('邮箱', { max: 100 }),
@@ -61,11 +62,11 @@ export default {
       is_online: whole(),
     },
     ({ password, password_c, ...account }, { records }) => {
-      if (password !== password_c) refuse('两次密码输入不一样，请重新输入！')
+      if (password.typed !== password_c) refuse('两次密码输入不一样，请重新输入！')
       if (records.first(Accounts, { user_name: account.user_name })) refuse('用户名已存在')
       if (account.depart_id && !records.get(Departments, account.depart_id)) refuse('部门不存在')
       if (!records.get(Roles, account.role_id)) refuse('角色不能为空')
-      const { user_id } = records.add(Accounts, { ...account, password: hashPassword(password), person: 0, add_time: clock.now() })
+      const { user_id } = records.add(Accounts, { ...account, password: password.hash, person: 0, add_time: clock.now() })
       records.change(Accounts, user_id, { person: user_id })
       return done('添加成功', 0, { user_id })
     },

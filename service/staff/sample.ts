@@ -2,7 +2,8 @@ import { randomBytes } from 'node:crypto'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { Roles } from '../core/rights'
-import { Accounts, hashPassword } from '../core/session'
+import { hashPassword } from '../core/passwords'
+import { Accounts } from '../core/session'
 import { Departments } from './tables'
 
 const staff: Record<string, [name: string, role: string][]> = {

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { replaceDevice, storage } from '@/app/platform/device'
-import { Accounts, hashPassword } from '@/service/core/session'
+import { hashPassword } from '@/service/core/passwords'
+import { Accounts } from '@/service/core/session'
 
 const MOBILE = '13512345678'
 

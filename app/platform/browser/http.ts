@@ -9,6 +9,11 @@ async function answerOf(response: Response): Promise<Answer> {
   }
 }
 
+export function offeredName(disposition?: string | null) {
+  const name = /filename\*=UTF-8''([^;]+)/i.exec(disposition ?? '')?.[1]
+  return name && decodeURIComponent(name)
+}
+
 export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'networkType'> = {
   async post(url, body) {
     return answerOf(await fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) }))
@@ -16,12 +21,12 @@ export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'network
   async upload(url, { part, file, fields }) {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
-    form.append(part, file, file instanceof File ? file.name : 'picture')
+    if (file) form.append(part, file, file instanceof File ? file.name : 'picture')
     return answerOf(await fetch(url, { method: 'POST', body: form }))
   },
   async download(url) {
     const response = await fetch(url)
-    return { status: response.status, file: await response.blob() }
+    return { status: response.status, file: await response.blob(), name: offeredName(response.headers.get('Content-Disposition')) }
   },
   async networkType() {
     if (!navigator.onLine) return 'none'

@@ -25,6 +25,15 @@ async function fitting(picture: File, original?: boolean): Promise<File> {
   }
 }
 
+/** Gives a file to the browser's downloads, from where the phone opens it. */
+export function handOver(file: File) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
 export const browserPictures: Pick<Device, 'takePictures' | 'saveToAlbum'> = {
   async takePictures({ from, count, video, original }) {
     // Android's own picture chooser has no camera in it.
@@ -57,10 +66,6 @@ export const browserPictures: Pick<Device, 'takePictures' | 'saveToAlbum'> = {
     if (/iPhone|iPad|iPod/.test(navigator.userAgent) && navigator.canShare?.({ files: [file] })) {
       return navigator.share({ files: [file] })
     }
-    const link = document.createElement('a')
-    link.href = URL.createObjectURL(file)
-    link.download = name
-    link.click()
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+    handOver(file)
   },
 }

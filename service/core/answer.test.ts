@@ -1,0 +1,63 @@
+// @vitest-environment node
+import { expect, test, vi } from 'vitest'
+import { sampleService } from '../testing/sample-company'
+import { collect, collectedFiles } from './collected'
+import { refuse, required, text } from './fields'
+import { htmlPage, markup } from './html'
+import { serve } from './server'
+import { webPage } from './web-pages'
+
+const page = webPage('reports.read', { name: required(text(), '名称') }, ({ name }) => {
+  if (name === 'broken') throw new Error('broken')
+  return name === 'unknown' ? refuse('客户不存在') : { page: htmlPage('报表', markup`<p>${name}</p>`), fileName: '报表.html' }
+})
+collect({
+  ...Object.fromEntries(collectedFiles('endpoints.ts')),
+  './reports/web-pages.ts': { default: { '/api/report/user/:user/app_token/:app_token': page } },
+})
+
+async function started() {
+  const service = sampleService()
+  const log = vi.spyOn(service, 'log').mockReturnValue()
+  return { service, log, server: await serve(service, { app: '', appSettings: {} }) }
+}
+
+test('a page checks its token, escapes what it prints, and keeps the token out of the log', async () => {
+  const { service, server, log } = await started()
+  const token = service.sessions.open(1)
+  const get = (name: string, app_token = token) => server.inject(`/api/report/user//app_token/${app_token}?name=${name}`)
+  const shown = await get('<b>')
+  expect(shown.body).toContain('<p>&#60;b&#62;</p>')
+  expect(decodeURIComponent(shown.headers['content-disposition']!)).toBe("inline; filename*=UTF-8''报表.html")
+  const others = await Promise.all([get('a', 'wrong'), get('a', ''), get(''), get('unknown'), get('broken')])
+  expect([shown, ...others].map(({ statusCode }) => statusCode)).toEqual([200, 401, 401, 400, 400, 500])
+  expect(log).toHaveBeenCalledExactlyOnceWith(expect.not.stringContaining(token))
+})
+
+test('in a multipart request the file counts before a text of its name, and a broken one is refused', async () => {
+  const { server, log } = await started()
+  const post = async (body: string, boundary = '; boundary=B') =>
+    (
+      await server.inject({
+        method: 'POST',
+        url: '/api/upload/upload',
+        headers: { 'content-type': `multipart/form-data${boundary}` },
+        body,
+      })
+    ).json()
+  const picture = '--B\r\nContent-Disposition: form-data; name="img"; filename="a.gif"\r\n\r\nGIF89a\r\n'
+  const path = '--B\r\nContent-Disposition: form-data; name="img"\r\n\r\n/photos/a.gif\r\n'
+  for (const body of [picture + path, path + picture]) expect(await post(`${body}--B--`)).toMatchObject({ status: 1 })
+  for (const reply of [await post(picture), await post(path), await post('x'), await post(picture, '')]) expect(reply.status).toBe(-1)
+  expect(log).not.toHaveBeenCalled()
+})
+
+test('a document is only ever a download, of the kind that it was stored as', async () => {
+  const { service, server } = await started()
+  const address = service.documents.keep({ name: '../报价 单.html', content: Buffer.from('<script>') })
+  const { headers, body } = await server.inject(address)
+  expect([body, headers['content-type']]).toEqual(['<script>', 'application/octet-stream'])
+  expect(decodeURIComponent(headers['content-disposition']!)).toBe("attachment; filename*=UTF-8''报价-单.html")
+  for (const other of [address.replace('.html', '.exe'), '/documents/..%2Ftavrin.db'])
+    expect((await server.inject(other)).statusCode).toBe(404)
+})
