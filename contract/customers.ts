@@ -132,6 +132,9 @@ export interface FollowUpRecord {
   content: string
   img: string[]
   address: string
+  /** both 0 for a visit without a position */
+  lng: number
+  lat: number
 }
 
 /** A look at goods in the web shop; `customer_id` is 0 for a visitor who is nobody's customer. */

@@ -23,6 +23,8 @@ export default {
             content: visit.content,
             img: visit.img,
             address: visit.address,
+            lng: visit.lng,
+            lat: visit.lat,
           }
         }),
       )

@@ -1,6 +1,7 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
+import { clock } from '../core/clock'
 import type { Call, Slice } from '../core/endpoints'
 import { holds } from '../core/store'
 import { StockRows } from '../warehouses/tables'
@@ -79,7 +80,11 @@ function goodsConditions(call: Call, filter: GoodsFilter): Conditions {
   if (product_sn) found.add(holds('variants.product_sn'), product_sn)
   if (filter.cat_id) found.add(isOneOf('goods.cat_id'), JSON.stringify(categoryBranch(call, filter.cat_id)))
   if (filter.brand_id) found.add('goods.brand_id = ?', filter.brand_id)
-  for (const [flag, value] of Object.entries(filter.flags ?? {})) if (value) found.add(`goods.${flag} = ?`, Number(value))
+  const { is_promote, ...flags } = filter.flags ?? {}
+  for (const [flag, value] of Object.entries(flags)) if (value) found.add(`goods.${flag} = ?`, Number(value))
+  // A promotion counts until its last day is over.
+  if (is_promote)
+    found.add("(goods.is_promote AND (goods.promote_end_date = '' OR goods.promote_end_date >= ?)) = ?", clock.today(), Number(is_promote))
   if (filter.goods_nature) found.add('goods.goods_nature = ?', filter.goods_nature)
   return found
 }

@@ -1,4 +1,5 @@
 // The customer record as the forms write it, and what it must fulfil.
+import type { Check } from '@/app/controls/form/checks'
 import type { CustomerDetail } from '@/contract/customers'
 import { isMobile } from '@/contract/phone'
 
@@ -41,27 +42,17 @@ export const formOf = (stored: Partial<CustomerDetail> = {}) =>
     salesman_id: Number(stored.salesman_id) || '',
   }) as CustomerForm
 
-type Rule = [field: Field, passes: (value: unknown) => unknown, message: string]
+const isEmail = (text: string) => /^[\w-]+(\.[\w-]+)*@[\w-]+(\.[\w-]+)+$/.test(text)
 
-const filled = (value: unknown) => String(value).trim()
-const isEmail = (value: unknown) => !value || /^[\w-]+(\.[\w-]+)*@[\w-]+(\.[\w-]+)+$/.test(String(value))
-
-const rules = (adding: boolean): Rule[] => [
-  ['contacts', filled, '请输入联系人'],
-  ['customer_code', adding ? () => true : filled, '请输入客户编号'],
-  ['name', filled, '请输入姓名'],
-  ['mobile_phone', filled, '你还没填手机号'],
-  ['mobile_phone', (value) => String(value).length === 11, '手机号长度不对'],
-  ['mobile_phone', (value) => isMobile(String(value)), '手机号格式不对'],
-  ['email', isEmail, '邮箱格式不对'],
-  ['salesman_id', Boolean, adding ? '请选择业务员' : '请填写业务员'],
-  ['c_rank_id', Boolean, '请选择等级'],
-  ['cat_id', adding ? filled : () => true, '请选择客户分类'],
+export const checksOf = (form: CustomerForm, adding?: boolean): Check[] => [
+  ['客户名称', form.name, '请输入姓名'],
+  ['联系人', form.contacts, '请输入联系人'],
+  ['手机号', form.mobile_phone, '你还没填手机号'],
+  ['手机号', form.mobile_phone.length === 11, '手机号长度不对'],
+  ['手机号', isMobile(form.mobile_phone), '手机号格式不对'],
+  ['客户编号', adding || form.customer_code, '请输入客户编号'],
+  ['业务员', form.salesman_id, adding ? '请选择业务员' : '请填写业务员'],
+  ['客户等级', form.c_rank_id, '请选择等级'],
+  ['客户分类', !adding || form.cat_id, '请选择客户分类'],
+  ['邮箱', !form.email || isEmail(form.email), '邮箱格式不对'],
 ]
-
-/** What is wrong with the form: the first message of each field. */
-export function faults(form: CustomerForm, adding: boolean): Partial<Record<Field, string>> {
-  const found: Partial<Record<Field, string>> = {}
-  for (const [field, passes, message] of rules(adding)) if (!passes(form[field])) found[field] ??= message
-  return found
-}

@@ -5,7 +5,7 @@ import { takeOver } from '@/app/shell/store'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
 import { moneyText } from '@/contract/money'
-import { faults, formOf } from './customer-form'
+import { checksOf, formOf } from './customer-form'
 
 const HERE = 'pages7-business/business_management/customer_management'
 const LIST = `${HERE}/customer_management`
@@ -124,7 +124,7 @@ test('price ratios are stored only when they have arrived and make sense, and pr
 })
 
 test('e-mail addresses are optional and may hold dots', () => {
-  const isWrong = (email: string) => 'email' in faults({ ...formOf(), email }, true)
+  const isWrong = (email: string) => checksOf({ ...formOf(), email }).some(([row, holds]) => row === '邮箱' && !holds)
   expect(['', 'li.xiang@shop.example.cn', 'a-b_c@x.cn'].filter(isWrong)).toEqual([])
   expect(['li.xiang', 'a@b', '.a@b.cn', 'a b@c.cn', 'a@b..cn'].filter((email) => !isWrong(email))).toEqual([])
 })
@@ -133,10 +133,10 @@ test('without its record a customer cannot be saved over', async () => {
   const { open, stubs } = await openApp()
   stubs['/api/custom/get_user_info'] = () => ({ status: 0, msg: '', data: '' })
   await open(`${HERE}/edit_customer/edit_customer`, { customer_id: 16 })
-  expect(toastText()).toBe('获取数据失败')
+  expect(seen()).toContain('获取数据失败')
   expect(() => find('保存')).toThrow()
   delete stubs['/api/custom/get_user_info']
-  await tap('获取数据失败，点击重试')
+  await tap('获取数据失败')
   expect(find('保存')).toBeTruthy()
 })
 

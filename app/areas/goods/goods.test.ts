@@ -69,14 +69,11 @@ test('an item is not saved over before it has arrived, and keeps what the form d
   await open(paths.edit)
   expect(modalText()).toBe('请返回上一页再进来')
   await tap('确定')
-  await tap('保存')
-  expect(modalText()).toBe('请返回上一页再进来')
-  await tap('确定')
+  expect(seen()).not.toContain('保存')
 
   stubs['/api/goods/goods_info'] = () => ({ status: -1, msg: '稍后再试' })
   await open(paths.edit, { goods_id: 1 })
-  await tap('保存')
-  await tap('确定')
+  expect(seen()).not.toContain('保存')
   expect(saves()).toBe(0)
   delete stubs['/api/goods/goods_info']
   await tap('稍后再试')
@@ -130,4 +127,18 @@ test('products are priced together and saved in one go, without dust behind the 
   expect(path()).toBe(paths.list)
   expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: '' })
   expect(products().map(({ in_price, shop_price }) => [in_price, shop_price])).toContainEqual(['12.00', '13.80'])
+})
+
+test('the filter 促销 leaves out promotions that are over or were taken back', async () => {
+  const { ask } = await openApp()
+  const promoted = (promote_start_date: string, promote_end_date: string) => {
+    ask('/api/goods/add_edit_goods', { goods_id: 1, goods_name: '促销米', promote_start_date, promote_end_date })
+    return ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '促销米', is_promote: '1' }).data.length
+  }
+  expect([
+    promoted('2020-01-01', '2020-02-01'),
+    promoted('2020-01-01', '2099-01-01'),
+    promoted('2020-01-01', ''),
+    promoted('', ''),
+  ]).toEqual([0, 1, 1, 0])
 })

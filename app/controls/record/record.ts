@@ -19,7 +19,7 @@ export interface IdSettings {
 }
 
 /** The id that a page was opened with, empty when there is none. For lists; details and forms have it from `useRecord`. */
-export function useId({ key, missing = COME_AGAIN, tell }: IdSettings): string {
+export function useQueryId({ key, missing = COME_AGAIN, tell }: IdSettings): string {
   const id = (key && useQuery()[key]) || ''
   if (key && !id && tell) onLoad(() => (tell === 'toast' ? toast(missing) : modal({ title: '提示', content: missing, cancel: false })))
   return id
@@ -49,7 +49,7 @@ const holdsRecord = ({ status, data }: ReplyEnvelope) => status !== -1 && !!data
 export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: NonNullable<T>) => void) {
   const { key, missing = COME_AGAIN, ask, found = holdsRecord, texts = {} } = settings
   const query = useQuery()
-  const id = useId(settings)
+  const id = useQueryId(settings)
   const page = shallowReactive<RecordState<NonNullable<T>>>({ record: undefined, state: 'ready', note: '', load })
   const say = (state: RecordState['state'], note = '') => void Object.assign(page, { state, note })
   let latest = 0

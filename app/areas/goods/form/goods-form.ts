@@ -1,5 +1,4 @@
 // The goods form holds exactly what its save sends.
-import type { GoodsRecord } from '@/contract/goods'
 import { readList, writeList } from '@/contract/underscore-list'
 
 const NEW_GOODS = {
@@ -54,11 +53,7 @@ export type GoodsForm = typeof NEW_GOODS
 /** The fields that hold text. */
 export type TextField = { [K in keyof GoodsForm]: GoodsForm[K] extends string ? K : never }[keyof GoodsForm]
 
-export function formOf(record?: GoodsRecord): GoodsForm {
-  if (!record) return { ...NEW_GOODS }
-  const stored = Object.fromEntries(Object.keys(NEW_GOODS).map((key) => [key, String(record[key as keyof GoodsRecord] ?? '')]))
-  return { ...(stored as unknown as GoodsForm), goods_type: record.goods_type }
-}
+export const newGoods = (): GoodsForm => ({ ...NEW_GOODS })
 
 /** A price that holds from a quantity on. */
 export interface LadderStep {

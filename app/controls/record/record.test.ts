@@ -1,0 +1,87 @@
+import { expect, test, vi } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { pages, registerPages } from '@/app/platform/page-stack'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { ReplyEnvelope } from '@/contract/envelope'
+import FormPage from './FormPage.vue'
+import { type FormSettings, sameNamed, useRecordForm } from './record-form'
+
+type Car = { name: string }
+const reply = <T>(status: number, data: T, msg = '答复'): ReplyEnvelope<T> => ({ status, msg, data })
+
+async function openForm(settings: Partial<FormSettings<Car, Car | null, null>>, query: object = { id: 7 }) {
+  const { open } = await openApp()
+  const send = vi.fn<FormSettings<Car, Car | null, null>['send']>(async () => reply(1, null))
+  let made!: ReturnType<typeof useRecordForm<Car, Car | null, null>>
+  const screen = defineComponent(() => {
+    made = useRecordForm({ key: 'id', ask: async () => reply(1, { name: '货车' }), blank: () => ({ name: '' }), send, ...settings })
+    return () => h(FormPage, { title: '车辆', page: made.page }, () => made.form.name)
+  })
+  const other = async () => ({ default: () => h('p') })
+  registerPages([{ car: async () => ({ default: screen }), cars: other }], other)
+  await open('car', { ...query })
+  return { ...made, send }
+}
+
+test('fields take the values of their names, as the kind that they are', () => {
+  const stored = { name: null, seats: 5, kind: '2', open: '0', pictures: ['a'], other: 1 }
+  const taken = sameNamed({ name: '新车', seats: '', kind: 0, open: true, pictures: [] as string[], own: '' }, stored)
+  expect(taken).toEqual({ name: '', seats: '5', kind: 2, open: false, pictures: ['a'] })
+  expect(taken.pictures).not.toBe(stored.pictures)
+})
+
+test.each([
+  ['has no id', {}, {}, '请返回上一页再进来'],
+  ['is on its way', { ask: () => new Promise<never>(() => {}) }, undefined, '正在加载'],
+  ['was refused', { ask: async () => reply(-1, null, '没有权限') }, undefined, '没有权限'],
+  ['got no answer', { ask: () => Promise.reject(new Error()) }, undefined, '加载失败'],
+])('a record that %s is not saved over', async (_, settings, query, note) => {
+  const { save, send } = await openForm(settings, query)
+  await save()
+  expect(send).not.toHaveBeenCalled()
+  expect(seen()).toContain(note)
+})
+
+test('an overtaken reply changes nothing', async () => {
+  const answers: ((answer: ReplyEnvelope<Car>) => void)[] = []
+  const { load, form } = await openForm({ ask: () => new Promise((resolve) => answers.push(resolve)) })
+  void load()
+  answers[1]!(reply(1, { name: '新' }))
+  answers[0]!(reply(1, { name: '旧' }))
+  await settle()
+  expect(form.name).toBe('新')
+})
+
+test('only the named statuses count as stored; then the named page takes the place of the form', async () => {
+  const { send } = await openForm({ after: { stored: [0], ms: 0, open: 'cars' } })
+  await tap('保存')
+  expect([path(), toastText()]).toEqual(['car', '答复'])
+  send.mockResolvedValue(reply(0, null))
+  await tap('保存')
+  expect(pages.stack.slice(1).map((page) => page.path)).toEqual(['cars'])
+  expect(send).toHaveBeenLastCalledWith({ name: '货车' }, { id: '7', record: { name: '货车' }, query: { id: '7' } })
+})
+
+test('a failed check marks its row until it is mended, also one that was folded away', async () => {
+  await openApp('gallery?only=pickers/form')
+  const faults = () => [...document.querySelectorAll('.fault')].map(({ textContent }) => textContent)
+  await tap('更多：车费')
+  await type('请输入车费', '十')
+  await tap('更多：车费')
+  await tap('保存')
+  expect([toastText(), faults()]).toEqual(['请输入标题', ['请输入标题', '请选择客户', '车费必须是数字']])
+  await type('请输入车费', '10')
+  expect(faults()).toHaveLength(2)
+})
+
+test('a sheet keeps what was typed until it is stored, and opens blank again', async () => {
+  await openApp('gallery?only=pickers/form')
+  await tap('新增单位')
+  await type('请输入单位名称', '箱')
+  await tap('保存')
+  expect(toastText()).toBe('添加成功')
+  await tap('新增单位', document.querySelector('.foot')!)
+  expect((find('请输入单位名称') as HTMLInputElement).value).toBe('')
+  await tap('保存')
+  expect(toastText()).toBe('请输入单位名称')
+})
