@@ -1,16 +1,9 @@
 // Who changed what. `Service.handle` writes an entry with every change; nothing else of a request is kept.
+import type { OperationLogEntry } from '@/contract/staff'
 import { clock } from './clock'
 import type { Holder } from './rights'
 import { kind } from './store'
 
-export interface OperationLogEntry {
-  id: number
-  user_id: number
-  user_name: string
-  log_time: string
-  ip_address: string
-  log_info: string
-}
 export const OperationLog = kind<OperationLogEntry>('operation_log')({
   columns: { user_id: 'whole', log_time: 'text' },
   indexes: [['log_time'], ['user_id', 'log_time']],

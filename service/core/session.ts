@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { clock } from './clock'
-import type { Grants } from './rights'
+import { type Grants, may } from './rights'
 import { kind, type Records, type Store } from './store'
 
 /** A staff member's account. The staff area adds what it knows about the person. */
@@ -34,6 +34,7 @@ export interface Company {
 
 export const Accounts = kind<Account>('accounts')({
   id: 'user_id',
+  label: '员工',
   columns: { user_name: 'text', mobile_phone: 'text', is_enabled: 'whole', depart_id: 'whole', role_id: 'whole', person: 'whole' },
   indexes: [['user_name'], ['mobile_phone'], ['person'], ['depart_id']],
 })
@@ -88,7 +89,8 @@ export class Sessions {
 
 /** What a sign-in and every switch of account hand to the app. */
 export function signInRecord(store: Store, user_id: number) {
-  const { company, user_name } = store.everywhere().get(Accounts, user_id)!
+  const account = store.everywhere().get(Accounts, user_id)!
+  const { company, user_name } = account
   const { supplier_name, balance } = store.company(0).get(Companies, company)!
   store.company(company).change(Accounts, user_id, { last_login: clock.now() })
   return {
@@ -97,6 +99,9 @@ export function signInRecord(store: Store, user_id: number) {
     user_name,
     supplier_id: company,
     supplier_name,
-    supplier_balance: (balance / 100).toFixed(2),
+    // The workbench shows it among its amounts.
+    supplier_balance: may({ account, records: store.company(company) }, ['reports.read', 'finance.read'])
+      ? (balance / 100).toFixed(2)
+      : undefined,
   }
 }

@@ -2,7 +2,7 @@ import { collected } from './collected'
 import type { Call } from './endpoints'
 import { type Fields, readFields, Refusal, type Values } from './fields'
 import { documentPage, Html } from './html'
-import { demand, may, type Needed } from './rights'
+import { checkDeclared, demand, may, type Needed } from './rights'
 import type { Service } from './service'
 
 export interface Shown {
@@ -47,4 +47,8 @@ export function showPage(service: Service, { needs, fields, show }: WebPage, sen
 }
 
 // Areas list pages that the app shows in a web view in `web-pages.ts` of their folder, by path.
-export const webPages = (): Record<string, WebPage> => Object.assign({}, ...collected('web-pages.ts'))
+export function webPages(): Record<string, WebPage> {
+  const pages: Record<string, WebPage> = Object.assign({}, ...collected('web-pages.ts'))
+  for (const [path, { needs }] of Object.entries(pages)) if (needs !== 'public') checkDeclared(path, needs)
+  return pages
+}

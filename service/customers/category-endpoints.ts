@@ -16,9 +16,11 @@ export default {
     'customers.write',
     '新增客户分类',
     { cat_name: categoryName, parent_id: id() },
-    ({ cat_name, parent_id }, { records }) => {
+    ({ cat_name, parent_id }, { records, about }) => {
       checkParent(records, parent_id)
-      return done('添加成功', 1, records.add(CustomerCategories, { cat_name, parent_id }))
+      const category = records.add(CustomerCategories, { cat_name, parent_id })
+      about(category.cat_id)
+      return done('添加成功', 1, category)
     },
   ),
 

@@ -35,6 +35,7 @@ export default {
       if (place) bookMoney(call, place.id, price, { reason: '客户付款', bill_sn: payment_sn })
       bookArrears(call, customer_id, -price, { reason: '客户付款', bill_sn: payment_sn, collected: 1 })
       bookArrears(call, customer_id, -discount_price, { reason: '付款折扣', bill_sn: payment_sn, collected: 1 })
+      call.about(payment_sn)
       return done('付款成功')
     },
   ),

@@ -33,7 +33,7 @@ export default {
 
   '/api/admin/add_process': writingOnce(
     'customers.write',
-    '添加客户跟进',
+    '跟进客户',
     {
       customer_id: required(id('客户'), '客户'),
       content: text('内容', { max: 2000 }),

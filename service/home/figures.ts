@@ -9,11 +9,12 @@
 // Amounts are whole fen, counts are numbers. What several areas give for one figure adds up, so `y_money` is the sales of
 // all of them; what nobody gives is 0. Debts, money and stock are read from their books here, in `books.ts`. The home asks at
 // every showing: each query needs a fitting index.
-import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure } from '@/contract/home'
+import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure, type WorkbenchRecord } from '@/contract/home'
 import { addNumbers, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Call } from '../core/endpoints'
+import { may } from '../core/rights'
 import { books } from './books'
 
 export interface Since {
@@ -23,14 +24,15 @@ export interface Since {
 }
 export type AreaFigures = (call: Call, since: Since) => Partial<Record<WorkbenchFigure, number>>
 
-export function workbenchFigures(call: Call): Record<WorkbenchFigure, string | number> {
+/** The amounts are left out for those who may not read reports. */
+export function workbenchFigures(call: Call): WorkbenchRecord {
   const today = clock.today()
   const parts = [books, ...collected<AreaFigures>('figures.ts')].map((figures) =>
     figures(call, { today, month: `${today.slice(0, 7)}-01` }),
   )
   const total = (name: WorkbenchFigure) => addNumbers(...parts.map((part) => part[name]))
   return Object.fromEntries([
-    ...WORKBENCH_AMOUNTS.map((name) => [name, yuan(total(name))]),
+    ...(may(call, 'reports.read') ? WORKBENCH_AMOUNTS : []).map((name) => [name, yuan(total(name))]),
     ...WORKBENCH_COUNTS.map((name) => [name, total(name)]),
-  ]) as Record<WorkbenchFigure, string | number>
+  ])
 }

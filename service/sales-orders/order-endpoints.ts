@@ -20,6 +20,7 @@ export default {
         sent,
         goods_list.map((line) => ({ ...line, id: line.place })),
       )
+      call.about(order_sn)
       return done('保存成功', 1, { id: order_id, order_sn })
     },
   ),
@@ -31,17 +32,19 @@ export default {
     (sent, call) => {
       const { id: order_id, goods_list, ...fields } = sent
       const { order_sn } = editOrder(call, order_id, fields, goods_list)
+      call.about(order_sn)
       return done('保存成功', 1, { id: order_id, order_sn })
     },
   ),
 
-  '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, { records }) => {
+  '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, { records, about }) => {
     const order = orderOf(records, order_id)
     if (order.order_status > 1) refuse('订单已经审核，不能删除')
     if (order.settled) refuse('订单已经收款，不能删除')
     holdGoods(records, order, -1)
     for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
     records.remove(SalesOrders, order_id)
+    about(order.order_sn)
     return done('删除成功')
   }),
 
@@ -88,12 +91,14 @@ export default {
     },
     ({ id: order_id, ...sent }, call) => {
       shipOrder(call, order_id, given(sent))
+      call.about(orderOf(call.records, order_id).order_sn)
       return done('发货成功')
     },
   ),
 
   '/api/order/confirm_order': writing(['sales.write', 'sales.ship'], '销售单确认收货', { id: id('订单') }, ({ id: order_id }, call) => {
     receiveOrder(call, order_id)
+    call.about(orderOf(call.records, order_id).order_sn)
     return done('确认收货成功')
   }),
 
@@ -102,7 +107,7 @@ export default {
     'sales.write',
     '申请修改销售单',
     { id: id('订单'), apply_remarke: text('申请原因') },
-    ({ id: order_id, apply_remarke }, { records, account }) => {
+    ({ id: order_id, apply_remarke }, { records, account, about }) => {
       const order = orderOf(records, order_id)
       if (order.order_status < 2) refuse('订单还没有审核通过，可以直接编辑')
       if (order.order_status > 2) refuse('订单已经发货，不能修改')
@@ -122,6 +127,7 @@ export default {
         user_name: account.user_name,
         add_time: clock.now(),
       })
+      about(order_sn)
       return done('申请已提交')
     },
   ),

@@ -101,6 +101,7 @@ export default {
       }
       const form = saveReceipt(call, { ...fields, bill_type: bill_type || '应收款', pay_type: pay_type || 'cash', lines }, receipt_id)
       if (no_audit) decideReceipt(call, form.id, true)
+      call.about(form.cash_sn)
       return done(no_audit ? '收款成功' : '收款单已提交，等待审核', 1, { id: form.id })
     },
   ),
@@ -142,12 +143,14 @@ export default {
     { id: ids('收款单'), status: oneOf(['1', '-1'], '审核结果') },
     (sent, call) => {
       for (const form_id of sent.id) decideReceipt(call, form_id, sent.status === '1')
+      call.about(sent.id.map((form_id) => call.records.need(ReceiptForms, form_id).cash_sn).join(','))
       return done(sent.status === '1' ? '审核通过' : '已拒绝')
     },
   ),
 
   '/api/order/rollback_cash_form': writing('finance.review', '冲红收款单', { id: id('收款单') }, ({ id: form_id }, call) => {
     reverseReceipt(call, form_id)
+    call.about(call.records.need(ReceiptForms, form_id).cash_sn)
     return done('冲红成功')
   }),
 }

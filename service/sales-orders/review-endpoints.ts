@@ -2,7 +2,7 @@
 import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
 import { id, oneOf, refuse, text, whole } from '../core/fields'
 import { waitingDocuments } from './review'
-import { passOrder, refuseOrder } from './road'
+import { orderOf, passOrder, refuseOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
 
 export default {
@@ -29,6 +29,7 @@ export default {
     ({ id: order_id, status, note }, call) => {
       if (status === '2') passOrder(call, order_id, note)
       else refuseOrder(call, order_id, note)
+      call.about(orderOf(call.records, order_id).order_sn)
       return done(status === '2' ? '审核通过' : '已拒绝')
     },
   ),
@@ -38,12 +39,13 @@ export default {
     'sales.review',
     ({ audit_status }) => (audit_status === '1' ? '同意修改销售单' : '拒绝修改销售单'),
     { id: id('申请'), audit_status: oneOf(['1', '-1'], '审核结果'), audit_remarke: text('备注') },
-    ({ id: request_id, audit_status, audit_remarke }, { records }) => {
+    ({ id: request_id, audit_status, audit_remarke }, { records, about }) => {
       const request = records.get(ChangeRequests, request_id) ?? refuse('没有找到这个申请')
       if (request.status) refuse('这个申请已经处理过')
       const passed = audit_status === '1'
       records.change(ChangeRequests, request_id, { status: passed ? 1 : -1, audit_remarke })
       records.change(SalesOrders, request.order_id, { apply_edit: passed ? 2 : 0 })
+      about(request.order_sn)
       return done(passed ? '已同意修改' : '已拒绝')
     },
   ),

@@ -1,10 +1,28 @@
 import { clock } from '../core/clock'
 import { done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
-import { id, refuse, required, text, whole, ignored } from '../core/fields'
-import { Roles } from '../core/rights'
-import { newPassword } from '../core/passwords'
-import { Accounts } from '../core/session'
+import { flag, given, id, ignored, optional, refuse, required, text, type Values, whole } from '../core/fields'
+import { newPassword, type Password } from '../core/passwords'
+import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
+import { type Account, Accounts } from '../core/session'
+import { accountInReach, refuseGranting } from './reach'
 import { Departments } from './tables'
+
+/** What the forms for a new and for a stored account share. */
+const form = {
+  user_name: required(text('用户名', { max: 50 }), '用户名'),
+  password: newPassword('密码', { needed: false }),
+  password_c: text(),
+  role_id: id('角色'),
+}
+
+function checkForm(call: Holder, sent: Values<typeof form> & { depart_id?: number }, before?: Account) {
+  const { records } = call
+  const { user_name, depart_id, role_id } = sent
+  if (sent.password.typed !== sent.password_c) refuse('两次密码输入不一样，请重新输入！')
+  if (user_name !== before?.user_name && records.first(Accounts, { user_name })) refuse('用户名已存在')
+  if (depart_id && depart_id !== before?.depart_id && !records.get(Departments, depart_id)) refuse('部门不存在')
+  if (role_id !== before?.role_id) refuseGranting(call, records.need(Roles, role_id, '角色不能为空').actions)
+}
 
 export default {
   '/api/admin/admin_list': endpoint(
@@ -31,7 +49,7 @@ export default {
           role_name: roles.get(account.role_id) ?? (account.role_id ? '' : '超级管理员'),
           is_enabled: account.is_enabled,
           last_login: account.last_login ?? '',
-          action_list: '',
+          action_list: grantsOf({ account, records }).actions.join(','),
         })),
       )
     },
@@ -39,36 +57,80 @@ export default {
 
   '/api/admin/depart_list': endpoint('anyone', {}, (_, { records }) => found(records.find(Departments, { order: ['id'] }))),
 
-  '/api/admin/role_list': endpoint('anyone', {}, (_, { records }) =>
-    found(records.find(Roles, { order: ['id'] }).map((role) => ({ ...role, action_list: '' }))),
-  ),
+  '/api/admin/admin_info': endpoint('staff.read', { admin_id: id('员工') }, ({ admin_id }, call) => {
+    const { user_id, user_name, email = '', mobile_phone, depart_id, role_id, is_enabled, headimg } = call.records.need(Accounts, admin_id)
+    return found({ user_id, user_name, email, mobile_phone, depart_id, role_id, is_enabled, headimg })
+  }),
 
   '/api/admin/add_admin': writing(
     'staff.write',
     '新增员工',
     {
-      user_name: required(text('用户名', { max: 50 }), '用户名'),
+      ...form,
       password: newPassword(),
-      password_c: text(),
+      // A new account follows its role.
       action_list: ignored,
       email: text('邮箱', { max: 100 }),
       mobile_phone: text('手机号', { max: 20 }),
       depart_id: id('部门'),
-      role_id: id('角色'),
       nickname: text('昵称', { max: 50 }),
       description: text('备注'),
       headimg: text(),
-      is_enabled: whole(),
+      is_enabled: optional(whole()),
       is_online: whole(),
     },
-    ({ password, password_c, ...account }, { records }) => {
-      if (password.typed !== password_c) refuse('两次密码输入不一样，请重新输入！')
-      if (records.first(Accounts, { user_name: account.user_name })) refuse('用户名已存在')
-      if (account.depart_id && !records.get(Departments, account.depart_id)) refuse('部门不存在')
-      if (!records.get(Roles, account.role_id)) refuse('角色不能为空')
-      const { user_id } = records.add(Accounts, { ...account, password: password.hash, person: 0, add_time: clock.now() })
+    ({ password, password_c, is_enabled = 1, ...account }, call) => {
+      const { records } = call
+      checkForm(call, { ...account, password, password_c })
+      const { user_id } = records.add(Accounts, {
+        ...account,
+        is_enabled: is_enabled ? 1 : 0,
+        password: password.hash,
+        person: 0,
+        add_time: clock.now(),
+      })
       records.change(Accounts, user_id, { person: user_id })
       return done('添加成功', 0, { user_id })
+    },
+  ),
+
+  // An empty password leaves the present one.
+  '/api/admin/edit_admin': writing(
+    'staff.write',
+    ({ password }) => ((password as Password).typed ? '修改员工资料和密码' : '修改员工资料'),
+    {
+      user_id: id('员工'),
+      ...form,
+      email: optional(text('邮箱', { max: 100 })),
+      mobile_phone: optional(text('手机号', { max: 20 })),
+      depart_id: optional(id('部门')),
+      app_token: text(),
+    },
+    ({ user_id, password, password_c, app_token, ...sent }, call) => {
+      const before = accountInReach(call, user_id)
+      if (isOwner(before)) sent.role_id = 0
+      checkForm(call, { ...sent, password, password_c }, before)
+      call.records.change(Accounts, user_id, {
+        ...given(sent),
+        ...(sent.role_id !== before.role_id && { actions: undefined, mobile: undefined }),
+        ...(password.typed && { password: password.hash }),
+      })
+      if (password.typed) call.service.sessions.closeAll(user_id, app_token)
+      return done('修改成功')
+    },
+  ),
+
+  '/api/admin/admin_enabled': writing(
+    'staff.write',
+    ({ is_enabled }) => (is_enabled ? '恢复员工' : '停用员工'),
+    { user_id: id('员工'), is_enabled: flag },
+    ({ user_id, is_enabled }, call) => {
+      if (!is_enabled && user_id === call.account.user_id) refuse('不能停用自己的账号')
+      accountInReach(call, user_id)
+      call.records.change(Accounts, user_id, { is_enabled })
+      // A lost phone stays shut out when its owner is let in again.
+      if (!is_enabled) call.service.sessions.closeAll(user_id)
+      return done(is_enabled ? '已恢复' : '已停用')
     },
   ),
 }

@@ -1,11 +1,10 @@
 import type { Furnishing } from '../core/furnishing'
-import { Roles } from '../core/rights'
+import { furnishRoles } from './roles'
 import { Departments } from './tables'
 
 const DEPARTMENTS = ['销售部', '仓储部', '财务部', '采购部'].map((depart_name) => ({ depart_name }))
-const ROLES = ['销售员', '仓管员', '会计', '采购员'].map((role_name) => ({ role_name }))
 
-export default (({ give }) => {
+export default (({ records, give }) => {
   give(Departments, DEPARTMENTS)
-  give(Roles, ROLES)
+  furnishRoles(records)
 }) satisfies Furnishing

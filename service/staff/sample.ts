@@ -4,9 +4,10 @@ import type { Sample } from '../core/sample'
 import { Roles } from '../core/rights'
 import { hashPassword } from '../core/passwords'
 import { Accounts } from '../core/session'
+import { type Job, roleFor } from './roles'
 import { Departments } from './tables'
 
-const staff: Record<string, [name: string, role: string][]> = {
+const staff: Record<string, [name: string, role: Job][]> = {
   销售部: [
     ['陈晓安', '销售经理'],
     ['李想', '销售员'],
@@ -37,7 +38,7 @@ export function make({ records }: Sample) {
   for (const [depart_name, people] of Object.entries(staff)) {
     const department = records.add(Departments, { depart_name })
     for (const [user_name, role_name] of people) {
-      if (!roles.has(role_name)) roles.set(role_name, records.add(Roles, { role_name }).role_id)
+      if (!roles.has(role_name)) roles.set(role_name, records.add(Roles, roleFor(role_name)).role_id)
       const { user_id } = records.add(Accounts, {
         user_name,
         mobile_phone: String(++phone),

@@ -4,6 +4,8 @@ import { storage } from '@/app/platform/device'
 import { pages } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
 import { find, openApp, path, seen, settle, tap, toastText } from '@/app/testing/app'
+import { signInRecord } from '@/service/core/session'
+import { colleague } from '@/service/testing/people'
 
 const GET_INFO = '/api/supplier/get_info'
 const counters = { audit_number: 3, read_number: 1, my_notice: 0, plat_notice: 2, user_order_number: 0, wait_send: 144 }
@@ -23,6 +25,16 @@ test('the workbench shows the figures and leaves out what is no figure', async (
   await tap('功能')
   await tap('工作台')
   expect([tile('本月新增应收款'), pages.badges[1]]).toEqual(['92,300.00总应收', '...'])
+})
+
+test('amounts that the account may not see are masked, never 0', async () => {
+  const { service } = await openApp()
+  takeOver(signInRecord(service.store, colleague(service, 'sales.write').user_id))
+  await tap('功能')
+  await tap('工作台')
+  const tile = (title: string) => find(title).closest('button')!.textContent!.replace(title, '').trim()
+  expect(['本月销售额', '本月新增应收款', '账户余额'].map(tile)).toEqual(['***', '***', '*/*'])
+  expect(tile('今日线下订单数')).toMatch(/^\d+单$/)
 })
 
 test('the badge sums what waits; the function tree spreads it over its fixed places', async () => {

@@ -1,18 +1,20 @@
 // The assistant answers from the company's own figures. What it cannot answer it says so.
 import { grouped } from '@/contract/money'
-import type { WorkbenchFigure } from '@/contract/home'
+import type { WorkbenchRecord } from '@/contract/home'
 
-type Figures = Record<WorkbenchFigure, string | number>
+type Answer = (figures: WorkbenchRecord) => string
 
-/** What a question must hold, and the answer. All that fit are given. */
-const TOPICS: [words: RegExp, answer: (figures: Figures) => string][] = [
+/** What a question must hold, the answer, and what is left of it without amounts. All that fit are given. */
+const TOPICS: [words: RegExp, answer: Answer, counts?: Answer][] = [
   [
     /(今[天日]|当[天日]).*(单|卖|销|生意|业绩)|(单|卖|销|生意|业绩).*(今[天日]|当[天日])/,
     (f) => `今天线下 **${f.offline_total_num}** 单，共 **${f.offline_money}** 元；线上 **${f.total_num}** 单，共 **${f.money}** 元。`,
+    (f) => `今天线下 **${f.offline_total_num}** 单，线上 **${f.total_num}** 单。`,
   ],
   [
     /(本|这个?)月.*(单|卖|销|生意|业绩)|(单|卖|销|生意|业绩).*(本|这个?)月/,
     (f) => `本月销售 **${f.y_money}** 元：线下 ${f.y_order_offline_num} 单，线上 ${f.y_order_online_num} 单。`,
+    (f) => `本月线下 **${f.y_order_offline_num}** 单，线上 **${f.y_order_online_num}** 单。`,
   ],
   [/欠|应收|赊/, (f) => `客户一共欠款 **${f.customer_arrears_money}** 元，其中本月新增 ${f.customer_arrears_money_add} 元。`],
   [/应付|欠供/, (f) => `应付供货商 **${f.suppliers_arrears_money}** 元，其中本月新增 ${f.suppliers_arrears_money_add} 元。`],
@@ -20,7 +22,11 @@ const TOPICS: [words: RegExp, answer: (figures: Figures) => string][] = [
   [/回款|收款|收了/, (f) => `本月回款 **${f.y_cash_money}** 元。`],
   [/付款|付了/, (f) => `本月付款 **${f.y_pay_money}** 元。`],
   [/费用|开支|花了/, (f) => `本月费用 **${f.y_expenses_money}** 元。`],
-  [/库存|存货/, (f) => `库存共 **${f.goods_w_total}** 件，价值 ${f.goods_total_price} 元。`],
+  [/库存|存货/, (f) => `库存共 **${f.goods_w_total}** 件，价值 ${f.goods_total_price} 元。`, (f) => `库存共 **${f.goods_w_total}** 件。`],
+]
+
+/** These hold no amounts. */
+const COUNTS: typeof TOPICS = [
   [
     /多少[个位家]?客户|客户(一?共|总共)?有?多少|客户数/,
     (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`,
@@ -32,8 +38,14 @@ const TOPICS: [words: RegExp, answer: (figures: Figures) => string][] = [
 const UNKNOWN = '这个问题我还答不上来。我知道今天和本月的订单、销售、欠款、库存和待办，也能告诉您某个功能在哪里。'
 
 /** `leads` tells that the app shows functions below the answer that the question names. */
-export function answer(question: string, record: Figures, leads: boolean): string {
-  const figures = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, grouped(value)])) as Figures
-  const fitting = TOPICS.filter(([words]) => words.test(question)).map(([, text]) => text(figures))
+export function answer(question: string, record: WorkbenchRecord, leads: boolean): string {
+  const figures = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, grouped(value)]))
+  const asked = (topics: typeof TOPICS) => topics.filter(([words]) => words.test(question))
+  const hidden = record.y_money === undefined
+  const fitting = [
+    ...asked(TOPICS).flatMap(([, text, counts]) => (hidden ? counts : text)?.(figures) ?? []),
+    ...asked(COUNTS).map(([, text]) => text(figures)),
+    ...(hidden && asked(TOPICS).length ? ['金额不能告诉您。没有权限：报表·查看'] : []),
+  ]
   return fitting.join('\n\n') || (leads ? '您要找的可能在这里：' : UNKNOWN)
 }

@@ -37,7 +37,7 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
     number_down: down[1],
     down_url,
   })
-  const of = (figure: WorkbenchFigure): Figure => (record ? record[figure] : 0)
+  const of = (figure: WorkbenchFigure): Figure => (record ? (record[figure] ?? '***') : 0)
   const link = (name: string, url: string) => tile(name, ['', '***'], ['', '***'], url)
   const cash = `${YEARS}/years-cash-report/years-cash-report`
   const bought = `${YEARS}/years-report/years-report`
@@ -62,11 +62,11 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
     ),
     tile(
       '本月回款',
-      ['数', record?.y_cash_money],
+      ['数', record && of('y_cash_money')],
       ['率', ''],
-      record ? `${cash}?customer_arrears_money=${record.customer_arrears_money}` : cash,
+      record?.customer_arrears_money ? `${cash}?customer_arrears_money=${record.customer_arrears_money}` : cash,
     ),
-    tile('本月费用', ['数', record?.y_expenses_money], ['率', ''], `${YEARS}/years-expenses-report/years-expenses-report`),
+    tile('本月费用', ['数', record && of('y_expenses_money')], ['率', ''], `${YEARS}/years-expenses-report/years-expenses-report`),
     tile(
       '应收款',
       ['总', of('customer_arrears_money')],
