@@ -9,16 +9,18 @@ export type OrderState = -1 | 0 | 1 | 2 | 3 | 4
 export const STATE_COLOURS: Record<string, string> = { 待审核: 'wait', 待发货: 'wait', 已完成: 'good', 已拒绝: 'bad' }
 
 /** Settlement: paid at once, or owed. */
+export const CASH_TYPE = { paid: 1, owed: 2 } as const
 export const CASH_TYPES = [
-  { value: 1, name: '现结' },
-  { value: 2, name: '赊账' },
+  { value: CASH_TYPE.paid, name: '现结' },
+  { value: CASH_TYPE.owed, name: '赊账' },
 ] as const
 
 /** How an order or a refund is paid. Receipt forms write the same ways as "cash", "draft" and "transfer". */
+export const CASH_WAY = { cash: '1', draft: '2', transfer: '3' } as const
 export const CASH_WAYS = [
-  { value: '1', name: '现金类', receipt: 'cash' },
-  { value: '2', name: '汇票类', receipt: 'draft' },
-  { value: '3', name: '转账类', receipt: 'transfer' },
+  { value: CASH_WAY.cash, name: '现金类', receipt: 'cash' },
+  { value: CASH_WAY.draft, name: '汇票类', receipt: 'draft' },
+  { value: CASH_WAY.transfer, name: '转账类', receipt: 'transfer' },
 ] as const
 
 export const REFUND_KINDS = [

@@ -137,7 +137,11 @@ export async function tap(text: string, within?: ParentNode) {
 }
 
 export async function type(field: string, value: string, within?: ParentNode) {
-  const input = find(field, within) as HTMLInputElement
+  // A caption may have the words by which its field is named.
+  const found = find(field, within)
+  const input = (
+    found.matches('input, textarea') ? found : (found.closest('label, div')?.querySelector('input, textarea') ?? found)
+  ) as HTMLInputElement
   input.focus()
   input.value = value
   input.dispatchEvent(new Event('input', { bubbles: true }))

@@ -72,6 +72,7 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
       unit_list: allUnits(goods, variant),
       shop_price: yuan(variant.shop_price || goods.shop_price),
       last_price: yuan(paid.get(row.goods_attr) ?? (row.last_price || in_price)),
+      last_sale_price: paid.has(row.goods_attr) ? yuan(paid.get(row.goods_attr)!) : '',
       in_price: yuan(in_price),
       cost_price: yuan(row.cost_price || in_price),
       goods_number: row.goods_number,

@@ -75,11 +75,13 @@ export function useFilterList<T>({
   const chosen = reactive<Record<string, Row>>({})
   const ask = typeof request === 'function' ? request : (fields: Record<string, Value>) => askRows<T>(request, fields)
 
+  let opened = false
   async function load(page: number): Promise<ReplyEnvelope<T[]>> {
     const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
     if (missing) {
       const msg = typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
-      toast(msg)
+      // A page that has just opened says so in the place of its rows: nobody has done anything wrong yet.
+      if (opened) toast(msg)
       return { status: -1, msg, data: [] }
     }
     const reply = await ask(whole ? { ...values } : { page, ...values, limit })
@@ -99,6 +101,7 @@ export function useFilterList<T>({
   onMounted(() => {
     watch(values, () => list.reset())
     if (firstLoad) void list.reset()
+    opened = true
   })
 
   /** Filters that the user has set. What the list cannot do without is no filter in this sense. */

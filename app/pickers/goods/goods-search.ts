@@ -13,6 +13,8 @@ export interface GoodsPickerProps {
   warehouseShow?: boolean
   /** choosing another row replaces the chosen one */
   only_one_show?: boolean
+  /** nothing chosen is no answer */
+  must?: boolean
 }
 
 /** What any source may tell of a row; the picker shows what is there. */
@@ -68,6 +70,8 @@ export interface GoodsSource<T extends FoundGoods> {
   codeCaption?: string
   /** where more goods come from, told when none were found */
   origin?: string
+  /** all rows that are listed can be chosen with one tap */
+  selectAll?: boolean
   /** there are no pages: one reply carries every row */
   whole?: boolean
 }

@@ -176,6 +176,56 @@ test('scanned goods replace no line whose goods were to be others', async () => 
   expect(seen()).toContain('合计 3 种')
 })
 
+test('several salesmen are ticked at once, and a remark is typed', async () => {
+  const app = await openApp()
+  const [first, second, third] = app.ask<{ user_id: number; user_name: string }[]>('/api/admin/admin_list', {
+    is_enabled: '1',
+    page: 1,
+  }).data
+  const { id } = storedOrder(app, { salesman_id: String(first!.user_id) })
+  await app.open(EDIT, { order_information_index: id })
+  await tap('更多：地址、运费、税率、业务员')
+  await tap('更换')
+  const row = (name: string) =>
+    [...document.querySelectorAll<HTMLElement>('.picker-row')].find((each) => each.querySelector('strong')!.textContent!.includes(name))!
+  expect(row(first!.user_name).getAttribute('aria-pressed')).toBe('true')
+  for (const each of [third, second, first]) row(each!.user_name).click()
+  await tap('确定')
+  await type('选择或输入眉头备注', '只此一次')
+  await tap('保存订单')
+  expect(app.ask('/api/order/order_detail', { order_id: id }).data).toMatchObject({
+    salesman_id: `${third!.user_id},${second!.user_id}`,
+    bill_title_marke: '只此一次',
+  })
+})
+
+test('a plan tells the price that a line gets, no sale that never was, and goods from another warehouse', async () => {
+  const app = await openApp()
+  const [goods] = app.ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data
+  const { customer_id } = app.ask<{ customer_id: number }>('/api/custom/add_edit', { name: '新客户' }).data
+  const { id } = storedOrder(app, { is_plan: 1, wid: goods!.wid, customerid: customer_id })
+  await app.open(`${PLANS}/edit_offline_plan/edit_offline_plan`, { order_information_index: id })
+  await tap('#1')
+  await tap('选择其他商品')
+  await tap('确定')
+  expect(toastText()).toBe('请先选择商品')
+  const offered = document.querySelector<HTMLElement>('.found-goods')!
+  expect(offered.querySelector('.figures')!.textContent).toContain(goods!.in_price)
+  offered.click()
+  await tap('确定')
+  expect(document.querySelector<HTMLInputElement>('[aria-label=售价]')!.value).toBe(goods!.in_price)
+  expect(seen()).toContain('没有卖过')
+
+  const other = app
+    .ask<{ w_id: number; w_name: string }[]>('/api/warehouse/warehouse_list', { page: 1 })
+    .data.find(({ w_id }) => w_id > 0 && w_id !== goods!.wid)!
+  await tap('更多：地址、运费、税率、业务员')
+  await tap(goods!.w_name, find('仓库').closest('.form-row')!)
+  await tap(other.w_name)
+  expect(seen()).toContain('有 2 种商品不是从这个仓库选的')
+  expect(seen()).toContain(`从${goods!.w_name}发货`)
+})
+
 test('a customer is added at the counter and stands ready to be chosen', async () => {
   const { open } = await openApp()
   await open(ADD)

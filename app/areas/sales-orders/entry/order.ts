@@ -1,31 +1,17 @@
 // An order while it is written: its lines, what it still lacks, and the request that saves it.
+import type { Check } from '@/app/controls/form/checks'
+import { sameNamed } from '@/app/controls/record/record-form'
+import { type GoodsLine, lineFromStock, linesCheck, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow } from '@/contract/goods'
-import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
-import { linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
+import { toFen, yuan } from '@/contract/money'
+import { CASH_TYPE, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
 
 /** add writes a new order, edit changes one, plan changes an order that is still a plan. */
 export type FormKind = 'add' | 'edit' | 'plan'
 
-export interface OrderLine {
-  /** tells lines with the same goods apart on the screen */
-  key: number
-  /** the stock row of goods chosen here; the order line's own of goods that came with the order */
-  id: number | string
-  goods_id: number | string
-  goods_name: string
-  goods_thumb: string
-  /** specification, and its text */
-  goods_attr: number | string
-  attr_value: string
-  unit: string
-  wid: number | string
-  /** on hand; unknown for goods that came with the order */
-  goods_number?: number | string
+export interface OrderLine extends GoodsLine {
+  /** what this customer paid for the goods the last time; empty where they never bought them */
   last_price: string
-  piece_number: string
-  /** discount in percent, 100 for none */
-  rate: string
-  unit_price: string
   /** the price that a gift would have cost */
   sold_at?: string
   /** the line's note */
@@ -49,7 +35,7 @@ export const emptyOrder = () => ({
   shipping_id: '' as number | string,
   shipping_kind: '',
   logistics: '',
-  cash_type: 2 as number | '',
+  cash_type: CASH_TYPE.owed as number | '',
   cash_way: '',
   /** "现金", the number of a money order, or the account of a transfer */
   pay_account: '',
@@ -75,24 +61,12 @@ export const emptyOrder = () => ({
 })
 export type Order = ReturnType<typeof emptyOrder>
 
-let lastKey = 0
-
 /** A plan is reckoned at cost, an order at the retail price. */
-export const lineFromStock = (row: StockRow, kind: FormKind): OrderLine => ({
-  key: ++lastKey,
-  id: row.id,
-  goods_id: row.gid,
-  goods_name: row.goods_name,
-  goods_thumb: row.goods_thumb,
-  goods_attr: row.goods_attr,
-  attr_value: row.attr_value,
-  unit: row.unit,
-  wid: row.wid,
-  goods_number: row.goods_number,
-  last_price: row.last_price,
-  piece_number: '1',
-  rate: '100',
-  unit_price: kind === 'plan' ? row.in_price : row.shop_price,
+export const priceFor = (kind: FormKind): StockPrice => (kind === 'plan' ? 'in_price' : 'shop_price')
+
+export const newLine = (row: StockRow, kind: FormKind): OrderLine => ({
+  ...lineFromStock(row, priceFor(kind)),
+  last_price: row.last_sale_price,
   model: '',
   lot_number_id: '0',
   lot_number: '',
@@ -107,8 +81,8 @@ export function giveAway(line: OrderLine, isgift: 0 | 1) {
 
 /** Other goods take a line's place. What was typed about the line stays, its batch belonged to the former goods. */
 export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
-  const { key, piece_number, rate, model, isgift } = line
-  Object.assign(line, lineFromStock(row, kind), { key, piece_number, rate, model })
+  const { piece_number, rate, model, isgift } = line
+  Object.assign(line, newLine(row, kind), { piece_number, rate, model })
   if (isgift) giveAway(line, 1)
 }
 
@@ -116,7 +90,6 @@ export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
 const priceField = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
 
 const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
-  key: ++lastKey,
   id: line.id,
   goods_id: line.goods_id,
   goods_name: line.goods_name,
@@ -137,12 +110,9 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
 
 /** A stored order as the form holds it: saved without a change, it is sent back as it came. */
 export function orderFromDetail(detail: OrderDetail): Order {
-  const order = emptyOrder()
-  for (const key of Object.keys(order) as (keyof Order)[])
-    if (key in detail) Object.assign(order, { [key]: detail[key as keyof OrderDetail] ?? '' })
   return {
-    ...order,
-    id: String(detail.id),
+    ...emptyOrder(),
+    ...sameNamed(emptyOrder(), detail),
     customerid: String(detail.customerid || ''),
     customer_arrears: detail.customers?.arrears_price ?? '',
     // The day alone; unchanged, the order keeps its hour.
@@ -152,28 +122,29 @@ export function orderFromDetail(detail: OrderDetail): Order {
   }
 }
 
-export const isCredit = ({ cash_type }: Pick<Order, 'cash_type'>) => Number(cash_type) === 2
+export const isCredit = ({ cash_type }: Pick<Order, 'cash_type'>) => Number(cash_type) === CASH_TYPE.owed
 
 /** What the form shows at its foot. Amounts are fen. */
 export function totals({ lines, shipping_fee }: Pick<Order, 'lines' | 'shipping_fee'>) {
   const freight = toFen(shipping_fee)
-  return { pieces: addNumbers(...lines.map((line) => line.piece_number)), freight, amount: linesTotal(lines) + freight }
+  return { freight, amount: linesTotal(lines) + freight }
 }
 
-export const amountOf = (line: OrderLine) => lineAmount(line.piece_number, line.unit_price, line.rate)
+/** Goods leave from the warehouse that they were chosen in, whichever the order names. */
+export const liesElsewhere = (line: OrderLine, { wid }: Pick<Order, 'wid'>) => !!wid && Number(line.wid) !== Number(wid)
 
-/** The first thing that keeps the order from being saved. A plan may be saved with gaps. */
-export function lacking(order: Order, kind: FormKind): string | undefined {
-  if (kind === 'plan') return
-  const checks: [there: unknown, message: string][] = [
-    [order.lines.length, '请添加商品'],
-    [order.customerid, '客户不能为空'],
-    [order.shipping_id, '配送方式不能为空'],
-    [kind === 'add' || order.cash_type, '收款类型不能为空'],
-    [order.print_title, '单据抬头不能为空'],
-    [order.wid, '仓库不能为空'],
+/** What an order needs, in the order in which it is asked for. A plan may be saved with gaps. */
+export function checksOf(order: Order, kind: FormKind): Check[] {
+  if (kind === 'plan') return [linesCheck(order.lines)]
+  return [
+    ['', order.lines, '请添加商品'],
+    ['客户', order.customerid, '客户不能为空'],
+    ['配送方式', order.shipping_id, '配送方式不能为空'],
+    ['结算', kind === 'add' || order.cash_type, '收款类型不能为空'],
+    ['单据抬头', order.print_title, '单据抬头不能为空'],
+    ['仓库', order.wid, '仓库不能为空'],
+    linesCheck(order.lines),
   ]
-  return checks.find(([there]) => !there)?.[1]
 }
 
 const ids = (records: { id: number | string }[]) => records.map(({ id }) => id).join(',')

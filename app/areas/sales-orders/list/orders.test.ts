@@ -199,7 +199,7 @@ test('money is collected from a customer who owes, on the documents that were ch
     data: pay_type === 'alipay' ? { pay_id: 1, payment_account: null } : [],
   })
   await tap('转账类')
-  await tap('请选择账户')
+  await tap('请选择收款账户')
   await tap('支付宝')
   await tap('确认收款')
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([

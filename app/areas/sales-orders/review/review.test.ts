@@ -38,7 +38,7 @@ test('each kind of sales document hears its own codes, and only the decided one 
 
 test('finance collects on several documents, corrects the form, passes it and takes it back', async () => {
   const app = await openApp(COLLECTION)
-  expect(toastText()).toBe('请先选择客户')
+  expect([toastText(), seen().includes('请先选择客户')]).toEqual([undefined, true])
   const records = app.service.store.company(1)
   const order = records.first(SalesOrders, { order_status: 4, open: { above: 10_000 } })!
   const owed = () => records.get(Customers, order.customer_id)!.arrears

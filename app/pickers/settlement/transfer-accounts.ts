@@ -1,5 +1,4 @@
 // The accounts that a transfer can come in on, by the labels that receipts carry.
-import { ref } from 'vue'
 import type { Choice } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 
@@ -27,18 +26,7 @@ function labelsOf(data: unknown): string[] {
   return service ? [service + inBrackets(known(payment_account))] : []
 }
 
-export function useTransferAccounts() {
-  const accounts = ref<Choice<string>[]>([])
-  let round = 0
-  function load() {
-    const mine = ++round
-    accounts.value = []
-    for (const pay_type of ['weixin', 'alipay', 'bank']) {
-      askService('/api/finance/get_pay_info', { pay_type }).then(
-        ({ data }) => mine === round && accounts.value.push(...labelsOf(data).map((name) => ({ value: name, name }))),
-        () => {},
-      )
-    }
-  }
-  return { accounts, load }
+export async function transferAccounts(): Promise<Choice<string>[]> {
+  const replies = await Promise.all(['weixin', 'alipay', 'bank'].map((pay_type) => askService('/api/finance/get_pay_info', { pay_type })))
+  return replies.flatMap(({ data }) => labelsOf(data)).map((name) => ({ value: name, name }))
 }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { inFull, type Received, typeAdvance, typeDiscount, typePercent, typeTotal } from './received'
+import { inFull, type Amounts, typeAdvance, typeDiscount, typePercent, typeTotal } from './amounts'
 
 const of = (sum: number, arrears = sum) => ({ sum: sum * 100, arrears: arrears * 100 })
 const start = inFull(50_000)
 
-test.each<[what: string, result: Received, expected: Partial<Received>]>([
+test.each<[what: string, result: Amounts, expected: Partial<Amounts>]>([
   ['more than is owed', typeTotal(of(500), start, '600'), { pre_pay_money: '100', zekou: '100' }],
   ['more than the sum, less than is owed', typeTotal(of(500, 800), start, '600'), { pre_pay_money: '0', zekou: '100', zekou_price: '0' }],
   ['less than the sum', typeTotal(of(500), start, '400'), { zekou: '80', zekou_price: '100' }],

@@ -1,14 +1,14 @@
-// What came in for the sum of the chosen documents. Typing one amount sets the others.
+// What is paid for the sum of the chosen documents. Typing one amount sets the others.
 import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 
-export interface Received {
+export interface Amounts {
   total_pay_price: string
   /** beyond what is owed; it waits as an advance */
   pre_pay_money: string
   /** percent, 100 for none */
   zekou: string
   zekou_price: string
-  /** taken from what the customer paid in advance */
+  /** taken from what was paid in advance */
   advance_price: string
 }
 
@@ -22,10 +22,10 @@ const plain = (fen: number) => plainNumber(yuan(fen))
 const percent = (part: number, sum: number) => String((part / sum) * 100)
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
-export const inFull = (sum: number): Received => ({ ...whole, total_pay_price: plain(sum) })
+export const inFull = (sum: number): Amounts => ({ ...whole, total_pay_price: plain(sum) })
 
 /** Less than the sum leaves a discount, more than is owed an advance. */
-export function typeTotal({ sum, arrears }: Sums, before: Received, total_pay_price: string): Received {
+export function typeTotal({ sum, arrears }: Sums, before: Amounts, total_pay_price: string): Amounts {
   const number = readNumber(total_pay_price)
   const total = toFen(total_pay_price)
   if (number === undefined) return { ...before, total_pay_price, zekou: '100', zekou_price: '0' }
@@ -36,19 +36,19 @@ export function typeTotal({ sum, arrears }: Sums, before: Received, total_pay_pr
   return { ...before, total_pay_price, ...discount, pre_pay_money: total > 0 ? '0' : before.pre_pay_money }
 }
 
-export function typePercent({ sum }: Sums, zekou: string): Received {
+export function typePercent({ sum }: Sums, zekou: string): Amounts {
   if (readNumber(zekou) === undefined) return { ...whole, zekou, zekou_price: '', total_pay_price: '' }
   const total = lineAmount(1, yuan(sum), zekou)
   return { ...whole, zekou, zekou_price: plain(sum - total), total_pay_price: plain(total) }
 }
 
-export function typeDiscount({ sum }: Sums, before: Received, zekou_price: string): Received {
+export function typeDiscount({ sum }: Sums, before: Amounts, zekou_price: string): Amounts {
   if (readNumber(zekou_price) === undefined) return { ...whole, zekou_price, total_pay_price: before.total_pay_price }
   const total = sum - toFen(zekou_price)
   return { ...whole, zekou_price, zekou: percent(total, sum), total_pay_price: plain(total) }
 }
 
-export const typeAdvance = ({ sum }: Sums, advance_price: string): Received => ({
+export const typeAdvance = ({ sum }: Sums, advance_price: string): Amounts => ({
   ...whole,
   advance_price,
   total_pay_price: plain(sum - toFen(advance_price)),

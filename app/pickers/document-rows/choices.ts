@@ -1,0 +1,37 @@
+// The lists from which documents take their values. A list that did not arrive is empty.
+import { type Ref, shallowRef } from 'vue'
+import { type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { askService } from '@/app/shell/request'
+import { BILL_TEXT_KINDS, type BillTextKind } from '@/contract/bill-texts'
+import { rowsOf } from '@/contract/envelope'
+
+export const shippingName = (kind: string, point: string) => [kind, point].filter(Boolean).join(' · ')
+
+/** All shipping points, those of the first kind first. */
+export const shippingPoints = async (): Promise<Choice[]> =>
+  rowsOf(await askService('/api/order/get_shipping_type')).flatMap(({ name, shipping_list = [] }) =>
+    shipping_list.map((point) => ({ value: point.shipping_id, name: shippingName(name, point.shipping_name) })),
+  )
+
+export async function billTexts(kind: BillTextKind): Promise<Choice<string>[]> {
+  const [texts] = rowsOf(await askService('/api/shop/bill_list', { bill_type_id: BILL_TEXT_KINDS[kind] }))
+  return (texts?.marke_list ?? []).map(({ marke }) => ({ value: marke, name: marke }))
+}
+
+export const moneyAccounts = () => choicesFrom('/api/finance/get_all_pay', 'pay_name', 'pay_name')
+
+/** A list that is asked for at once, and by `load` again as long as it is empty. An empty `preset` gets its first entry. */
+export function useOffered<V extends string | number>(ask: () => Promise<Choice<V>[]>, preset?: Ref<V | ''> | false) {
+  const choices = shallowRef<Choice<V>[]>([])
+  async function load() {
+    if (choices.value.length) return
+    choices.value = await ask().catch(() => [])
+    if (preset && !preset.value && choices.value[0]) preset.value = choices.value[0].value
+  }
+  void load()
+  return { choices, load }
+}
+
+/** The value of a stored document stays on offer when its list does not hold it, or not yet. */
+export const withOwn = <V extends string | number>(choices: readonly Choice<V>[], value: V | '', name = String(value)): Choice<V>[] =>
+  value === '' || choices.some((choice) => String(choice.value) === String(value)) ? [...choices] : [{ value, name }, ...choices]

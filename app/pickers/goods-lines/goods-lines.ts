@@ -1,0 +1,75 @@
+// A goods line while its document is written. An area extends it with what its own lines hold, and writes its own wire format.
+import type { Check } from '@/app/controls/form/checks'
+import type { StockRow } from '@/contract/goods'
+import { addNumbers, lineAmount, readNumber } from '@/contract/money'
+
+export interface GoodsLine {
+  /** the stock row of goods chosen here; whatever names a line that came with the document */
+  id: number | string
+  goods_id: number | string
+  goods_name: string
+  goods_sn?: string
+  goods_thumb: string
+  /** specification, and its text */
+  goods_attr: number | string
+  attr_value: string
+  unit: string
+  wid: number | string
+  /** on hand; unknown for goods that came with the document */
+  goods_number?: number | string
+  /** the three figures, as typed */
+  piece_number: string
+  unit_price: string
+  /** discount in percent, 100 for none */
+  rate: string
+}
+
+/** The figures that a form asks for, each under its caption. Without a price a line has no amount. */
+export type Figures = Partial<Record<'unit_price' | 'rate' | 'piece_number', string>>
+export const SALES_FIGURES = { unit_price: '售价', rate: '折扣', piece_number: '数量' } satisfies Figures
+
+/** Which price of a stock row a new line starts with. */
+export type StockPrice = 'shop_price' | 'in_price'
+
+export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): GoodsLine => ({
+  id: row.id,
+  goods_id: row.gid,
+  goods_name: row.goods_name,
+  goods_sn: row.goods_sn,
+  goods_thumb: row.goods_thumb,
+  goods_attr: row.goods_attr,
+  attr_value: row.attr_value,
+  unit: row.unit,
+  wid: row.wid,
+  goods_number: row.goods_number,
+  piece_number: '1',
+  unit_price: row[price],
+  rate: '100',
+})
+
+/** In fen. */
+export const amountOf = (line: GoodsLine) => lineAmount(line.piece_number, line.unit_price, line.rate)
+
+export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
+
+/** The figures of a line that no document can be saved with: unreadable, below 0, a quantity of 0 or of more than `most`. */
+export const wrongFigures = (line: GoodsLine, figures: Figures, most = Infinity) =>
+  (Object.keys(figures) as (keyof Figures)[]).filter((figure) => {
+    const number = readNumber(line[figure]) ?? -1
+    return figure === 'piece_number' ? number <= 0 || number > most : number < 0
+  })
+
+/** The caption under which a form's checks find a wrong figure. */
+export const WRONG_FIGURE = '商品行'
+
+/** For a form's `checks`: names the first wrong figure, which the editor marks and the form brings into sight. */
+export function linesCheck<L extends GoodsLine>(
+  lines: readonly L[],
+  figures: Figures = SALES_FIGURES,
+  most?: (line: L) => number | undefined,
+): Check {
+  const [fault] = lines.flatMap((line, at) =>
+    wrongFigures(line, figures, most?.(line)).map((figure) => `第${at + 1}行“${line.goods_name}”的${figures[figure]}不正确`),
+  )
+  return [WRONG_FIGURE, !fault, fault ?? '']
+}

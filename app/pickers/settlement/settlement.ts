@@ -1,0 +1,89 @@
+// Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
+// form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
+import { toFen } from '@/contract/money'
+import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
+import { writeList } from '@/contract/underscore-list'
+import { type Amounts, inFull, type Sums } from './amounts'
+
+/** The words of each side. Receipt forms carry their kind by name, payment forms by code; the usual one stands first. */
+export const SIDES = {
+  customer: {
+    party: '客户',
+    act: '收款',
+    verb: '收',
+    kinds: RECEIPT_KINDS.map((name) => ({ value: name as string, name })),
+    fromAdvance: '预收冲应收',
+    forgiven: '客户不再欠这笔钱',
+    refund: '应退给客户',
+  },
+  supplier: {
+    party: '供货商',
+    act: '付款',
+    verb: '付',
+    kinds: [
+      { value: '1', name: '应付款' },
+      { value: '2', name: '预付冲应付' },
+      { value: '3', name: '预付款' },
+    ],
+    fromAdvance: '2',
+    forgiven: '不再欠供货商这笔钱',
+    refund: '供货商应退回',
+  },
+}
+export type Side = keyof typeof SIDES
+
+type Settleable = Pick<OpenDocument, 'id' | 'order_sn' | 'order_amount' | 'cash_price' | 'back_price' | 'arrears_price'> & {
+  /** the code of its kind, on its side */
+  type: number
+  /** held by a form that waits for review */
+  two_pay?: number
+}
+
+/** An open document with the amount that is settled now. */
+export interface PayRow extends Settleable {
+  /** chosen */
+  isShow: boolean
+  checkout_price: string
+}
+
+export const payRow = <D extends Settleable>(document: D): D & PayRow => ({
+  ...document,
+  isShow: false,
+  checkout_price: document.arrears_price,
+})
+
+export const chosenOf = <R extends PayRow>(rows: readonly R[]) => rows.filter(({ isShow }) => isShow)
+
+/** Over the chosen documents. */
+export const sumsOf = (rows: readonly PayRow[]): Sums => ({
+  sum: chosenOf(rows).reduce((sum, { checkout_price }) => sum + toFen(checkout_price), 0),
+  arrears: chosenOf(rows).reduce((sum, { arrears_price }) => sum + toFen(arrears_price), 0),
+})
+
+/** The chosen documents of one kind, each with its amount. */
+export const settledList = (rows: readonly PayRow[], type: number) =>
+  writeList(chosenOf(rows).flatMap((row) => (Number(row.type) === type ? [[row.id, row.checkout_price]] : [])))
+
+/** The same for every kind of a side, each under the request key that carries it. */
+export const settledLists = <Key extends string>(rows: readonly PayRow[], kinds: Record<number, { list: Key }>) =>
+  Object.fromEntries(Object.entries(kinds).map(([type, { list }]) => [list, settledList(rows, Number(type))])) as Record<Key, string>
+
+export interface Settlement {
+  bill_type: string
+  pay_type: 'cash' | 'draft' | 'transfer'
+  pay_name: string
+  amounts: Amounts
+  note: string
+  /** booked at once, without review */
+  no_audit: boolean
+}
+
+/** `sum` is in fen. */
+export const newSettlement = (side: Side, sum = 0): Settlement => ({
+  bill_type: SIDES[side].kinds[0]!.value,
+  pay_type: 'cash',
+  pay_name: '',
+  amounts: inFull(sum),
+  note: '',
+  no_audit: false,
+})
