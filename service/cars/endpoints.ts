@@ -1,9 +1,7 @@
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { paging } from '../core/paging'
 import { CompanyCars } from './tables'
 
 export default {
-  '/api/notice/car_list': endpoint('anyone', { page: whole(), limit: whole() }, ({ page, limit }, { records }) =>
-    rows(records.find(CompanyCars, pageOf(page, limit || 10))),
-  ),
+  '/api/notice/car_list': endpoint('anyone', { page: paging() }, ({ page }, { records }) => rows(records.find(CompanyCars, page))),
 }

@@ -12,4 +12,4 @@ export interface CompanyCar {
   maintenance_time: string
   car_audit_time: string
 }
-export const CompanyCars = kind<CompanyCar>('company_cars')()
+export const CompanyCars = kind<CompanyCar>('company_cars')({ label: '车辆' })

@@ -100,9 +100,5 @@ export const done = <T = ''>(msg: string, status: 0 | 1 = 1, data = '' as T): Re
   stored: true,
 })
 
-/** `limit` and `offset` of a page, counted from 1. */
-export const pageOf = (page: number, limit: number) => ({ limit, offset: (Math.max(page, 1) - 1) * limit })
-export type { Slice } from './paging'
-
 /** The condition for the days from one to another, both of them included; an empty one sets no limit. */
 export const days = (from: string, to: string) => ({ from, to: to && `${to.slice(0, 10)} 23:59:59` })

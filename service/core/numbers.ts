@@ -8,7 +8,6 @@ export function nextNumber(records: Records, kindOfDocument: string): string {
   const day = kindOfDocument + clock.today().replaceAll('-', '')
   const used = records.first(Numbers, { day })
   const last = (used?.last ?? 0) + 1
-  if (used) records.change(Numbers, used.id, { last })
-  else records.add(Numbers, { day, last })
+  records.save(Numbers, used?.id ?? 0, { day, last })
   return `${day}-${String(last).padStart(4, '0')}`
 }

@@ -13,5 +13,5 @@ test('page and limit make a slice; what is no sane whole number is refused', () 
     expect(() => read(wrong)).toThrow(Refusal)
     expect(() => read(1, wrong)).toThrow(Refusal)
   }
-  expect(['', '0', '1'].map((page) => pagingOrAll()(page, 'page'))).toEqual([undefined, undefined, { limit: 10, offset: 0 }])
+  expect(['', undefined, '1'].map((page) => pagingOrAll()(page, 'page'))).toEqual([undefined, undefined, { limit: 10, offset: 0 }])
 })

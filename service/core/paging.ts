@@ -1,4 +1,4 @@
-import { type Field, refuse, whole } from './fields'
+import { type Field, refuse, text, whole } from './fields'
 
 /** A part of a list, as the store's queries take it. */
 export interface Slice {
@@ -25,13 +25,8 @@ export const paging =
     return { limit, offset: ((upTo(LAST_PAGE, '页码', value) || 1) - 1) * limit }
   }
 
-/** The same for lists that pickers ask for whole, with no page or page 0: then it is undefined. */
+/** The same for lists that are also asked for whole, some with an empty page, some with page "0": then it is undefined. */
 export const pagingOrAll =
-  (size?: number): Field<Slice | undefined> =>
-  (value, name, request) => {
-    const slice = paging(size)(value, name, request)
-    return whole()(value, name) ? slice : undefined
-  }
-
-/** That part of a list which had to be put together in memory. */
-export const sliceOf = <T>(list: T[], { limit, offset }: Slice) => list.slice(offset, offset + limit)
+  (size?: number, all: '' | '0' = ''): Field<Slice | undefined> =>
+  (value, name, request) =>
+    text('页码')(value, name) === all ? undefined : paging(size)(value, name, request)

@@ -53,7 +53,7 @@ interface Comparison {
   above?: Value
   below?: Value
   has?: string
-  among?: { kind: Kind; column: string; where: Where }
+  among?: { kind: Kind; column: string; where: Where; absent?: true }
 }
 
 type Conditions<Column extends string> = {
@@ -71,10 +71,12 @@ export type Where<K extends Kind = Kind> = Conditions<ColumnOf<K>>
 type Sorting<Name extends string> = readonly (Name | `-${Name}`)[]
 export type Order<K extends Kind> = Sorting<ColumnOf<K>>
 
-/** The condition that a column holds what a column of other records holds. */
+/** The condition that a column holds what a column of other records holds; `notAmong` is its opposite. */
 export const among = <C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where: Conditions<NoInfer<C>>): Comparison => ({
   among: { kind, column, where: where as Where },
 })
+
+export const notAmong: typeof among = (...others) => ({ among: { ...among(...others).among!, absent: true } })
 
 interface Query<Column extends string> {
   where?: Conditions<Column>
@@ -359,7 +361,10 @@ export class Records<Also = unknown> {
         if (below !== undefined) add(`${column} < ?`, below)
         if (among) {
           const [condition, given] = this.condition(among.kind, among.where)
-          add(`${column} IN (SELECT ${this.column(among.kind, among.column)} FROM ${among.kind.name} WHERE ${condition})`, ...given)
+          const theirs = this.column(among.kind, among.column)
+          // One NULL among them would make NOT IN true of nothing.
+          const held = `SELECT ${theirs} FROM ${among.kind.name} WHERE ${condition} AND ${theirs} IS NOT NULL`
+          add(`${column} ${among.absent ? 'NOT IN' : 'IN'} (${held})`, ...given)
         }
         if (has) add(holds(column), has)
       }

@@ -2,7 +2,7 @@
 import { type CustomerCategory as CategoryRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { refuse } from '../core/fields'
-import type { Records, Where } from '../core/store'
+import { among, type Records, type Where } from '../core/store'
 import { CategoryPlaces, type CustomerCategory, CustomerCategories, Customers } from './tables'
 
 const LEVELS = 3
@@ -18,7 +18,7 @@ const placesIn = (records: Records, cat_id: number) => ({ cat_id: branch(records
 
 /** The condition for the customers of a category. */
 export const inCategory = (records: Records, cat_id: number): Where => ({
-  id: { among: { kind: CategoryPlaces, column: 'customer_id', where: placesIn(records, cat_id) } },
+  id: among(CategoryPlaces, 'customer_id', placesIn(records, cat_id)),
 })
 
 export const countIn = (records: Records, cat_id: number): number =>
@@ -47,7 +47,7 @@ const height = (records: Records, cat_id: number): number =>
 
 function depth(records: Records, cat_id: number): number {
   if (!cat_id) return 0
-  const category = records.get(CustomerCategories, cat_id) ?? refuse('上级分类不存在')
+  const category = records.need(CustomerCategories, cat_id, '上级分类不存在')
   return 1 + depth(records, category.parent_id)
 }
 

@@ -1,7 +1,8 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
-import { addOrEdit, done, endpoint, found, nothing, pageOf, rows, writing } from '../core/endpoints'
+import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
+import { pagingOrAll, type Slice } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Order, Records, Where } from '../core/store'
@@ -16,9 +17,9 @@ const categoryNames = (records: Records) => {
   return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
 }
 
-function customerRows(records: Records, where: Where, { page, limit }: { page: string; limit: number }, order?: Order<typeof Customers>) {
+function customerRows(records: Records, where: Where, page?: Slice, order?: Order<typeof Customers>) {
   const named = categoryNames(records)
-  const customers = records.find(Customers, { where, order, ...(page && pageOf(Number(page) || 1, limit || CUSTOMER_PAGE)) })
+  const customers = records.find(Customers, { where, order, ...page })
   return rows(
     customers.map((customer): CustomerRow => ({
       customer_id: customer.customer_id,
@@ -39,8 +40,6 @@ const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
   '1': (records, type_id) => inCategory(records, type_id),
   '2': (_, type_id) => ({ c_rank_id: type_id }),
 }
-
-const paging = { page: text(), limit: whole() }
 
 /** People know a customer by the sign on the shop, by who runs it, or by the number that calls. */
 const known = (has: string): Where => (has ? { any: ['name', 'contacts', 'mobile_phone'].map((column) => ({ [column]: { has } })) } : {})
@@ -72,16 +71,18 @@ export default {
   // An empty type asks for all customers, an empty page for every row at once.
   '/api/custom/get_customer_list': endpoint(
     'anyone',
-    { type: text(), type_id: text(), keyword: text(), ...paging },
-    ({ type, type_id, keyword, ...page }, { records }) => {
+    { type: text(), type_id: text(), keyword: text(), page: pagingOrAll(CUSTOMER_PAGE) },
+    ({ type, type_id, keyword, page }, { records }) => {
       const where = type_id ? entryOf(KINDS, '筛选类型')(type, 'type')?.(records, number()(type_id, 'type_id') ?? 0) : {}
       return customerRows(records, { ...where, ...known(keyword) }, page)
     },
   ),
 
   // Collectors read this list for the customers who owe, so they come first.
-  '/api/custom/search_customer_name': endpoint('anyone', { name: text(), ...paging }, ({ name, ...page }, { records }) =>
-    customerRows(records, known(name), page, ['-arrears', '-id']),
+  '/api/custom/search_customer_name': endpoint(
+    'anyone',
+    { name: text(), page: pagingOrAll(CUSTOMER_PAGE) },
+    ({ name, page }, { records }) => customerRows(records, known(name), page, ['-arrears', '-id']),
   ),
 
   '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
@@ -119,7 +120,7 @@ export default {
     },
     ({ customer_id, cat_id, ...sent }, { records }) => {
       const fields = given(sent)
-      const stored = customer_id ? (records.get(Customers, customer_id) ?? refuse('没有找到这个客户')) : undefined
+      const stored = customer_id ? records.need(Customers, customer_id, '没有找到这个客户') : undefined
       const { name = stored?.name, c_rank_id, salesman_id, brand_list, goods_cate_list } = fields
       if (!name) return refuse('请输入客户名称')
       refuseUnknown(records, CustomerGrades, '客户等级', c_rank_id)

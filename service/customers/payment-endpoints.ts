@@ -1,8 +1,9 @@
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
-import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
-import { id, money, refuse, required, text, whole } from '../core/fields'
+import { done, endpoint, rows, writing } from '../core/endpoints'
+import { id, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { paging } from '../core/paging'
 import { justWritten } from '../core/repeats'
 import { accountNamed, bookMoney } from '../finance/money'
 import { bookArrears } from './arrears'
@@ -24,7 +25,7 @@ export default {
       const price = money('实付金额')(typed.price, 'price')
       if (price < 0 || discount_price < 0) refuse('金额不能小于0')
       if (!price && !discount_price) refuse('请输入实付金额')
-      if (!records.get(Customers, customer_id)) refuse('没有找到这个客户')
+      records.need(Customers, customer_id, '没有找到这个客户')
       const place = accountNamed(records, pay_name)
       if (price && !place) refuse('请选择付款方式')
       const payment = { customer_id, price, discount_price, pay_name, marke, user_id: account.user_id }
@@ -43,11 +44,11 @@ export default {
   /** How the debt came about, the newest first. */
   '/api/custom/arrears_log': endpoint(
     ['customers.read', 'finance.read'],
-    { customer_id: id(), start_time: text(), end_time: text(), page: whole() },
+    { customer_id: id(), start_time: text(), end_time: text(), page: paging(20) },
     ({ customer_id, start_time, end_time, page }, { records }) => {
       const entries = records.find(CustomerLedger, {
         where: { customer_id, add_time: { from: start_time, to: end_time } },
-        ...pageOf(page, 20),
+        ...page,
       })
       return rows(
         entries.map(({ id: entry, amount, balance, reason, bill_sn, add_time }) => ({

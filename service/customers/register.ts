@@ -2,6 +2,7 @@
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { Members } from '../members/tables'
 import { CategoryPlaces, type Customer, CustomerCategories, Customers } from './tables'
 
 const blank = {
@@ -35,8 +36,19 @@ export function addCustomer(records: Records, { cat_ids = [], ...fields }: Parti
 /** Puts a customer into these categories in place of the former ones. Without any, or with 0, the customer is 未分类. */
 export function fileCustomer(records: Records, customer_id: number, cat_ids: number[]): Customer {
   const chosen = [...new Set(cat_ids.filter((cat_id) => cat_id))]
-  for (const cat_id of chosen) if (!records.get(CustomerCategories, cat_id)) refuse('客户分类不存在')
-  for (const { id } of records.find(CategoryPlaces, { where: { customer_id } })) records.remove(CategoryPlaces, id)
+  for (const cat_id of chosen) records.need(CustomerCategories, cat_id)
+  records.removeAll(CategoryPlaces, { customer_id })
   for (const cat_id of chosen.length ? chosen : [0]) records.add(CategoryPlaces, { cat_id, customer_id })
   return records.change(Customers, customer_id, { cat_ids: chosen }) ?? refuse('客户不存在')
+}
+
+/** The customer that a member of the web shop is, if any. */
+export const customerOfMember = (records: Records, user_id: number) => (user_id ? records.first(Customers, { userid: user_id }) : undefined)
+
+/** A member is bound once, and a customer has one member. */
+export function bindMember(records: Records, customer_id: number, user_id: number): Customer {
+  records.need(Members, user_id)
+  if (customerOfMember(records, user_id)) refuse('该会员已经绑定了客户')
+  if (records.get(Members, records.need(Customers, customer_id).userid)) refuse('该客户已经绑定了会员')
+  return records.change(Customers, customer_id, { userid: user_id })!
 }

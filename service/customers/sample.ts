@@ -1,4 +1,4 @@
-// The customers of a food wholesaler in Shenzhen, with debts, payments, visits and a look at the web shop.
+// The customers of a food wholesaler in Shenzhen, with debts, payments and visits.
 import { STARS } from '@/contract/customers'
 import { toFen } from '@/contract/money'
 import { clock } from '../core/clock'
@@ -6,10 +6,10 @@ import type { Sample } from '../core/sample'
 import { Accounts } from '../core/session'
 import { goodsPicture } from '../core/static-pictures'
 import { RATES } from '../goods/sample'
-import { Brands, GoodsItems, ShopCategories } from '../goods/tables'
+import { Brands, ShopCategories } from '../goods/tables'
 import { bookArrears } from './arrears'
 import { addCustomer } from './register'
-import { BrowseRecords, CustomerCategories, CustomerGrades, type Customer, FollowUps, PriceRates } from './tables'
+import { CustomerCategories, CustomerGrades, type Customer, FollowUps, PriceRates } from './tables'
 
 export const needs = ['finance', 'goods']
 
@@ -136,8 +136,6 @@ export function make(sample: Sample) {
           c_rank_id: grades[Number(grade) - 1] ?? 0,
           cat_ids: category ? [categories.get(category)!] : [],
           salesman_id: salesmen[at % salesmen.length]?.user_id ?? 0,
-          // Two of three order in the web shop as well.
-          userid: at % 3 ? 3001 + at : 0,
           facility: large ? '50000' : '',
           facility_time: large ? '30' : '',
           brand_list: large ? String(brands[at % brands.length]?.brand_id ?? '') : '',
@@ -175,21 +173,4 @@ export function make(sample: Sample) {
       )
     }
   })
-
-  const goods = records.find(GoodsItems, { where: { is_on_sale: 1, is_delete: 0 }, order: ['id'] })
-  const members = customers.filter(({ userid }) => userid)
-  for (let look = 30; look > 0; look--) {
-    const member = members[(look * 7) % members.length]!
-    const { goods_id, goods_name } = goods[(look * 11) % goods.length]!
-    sample.daysAgo(look > 18 ? 1 : 0, 8, () =>
-      records.add(BrowseRecords, {
-        user_name: member.contacts,
-        // Some visitors of the shop are nobody's customer yet.
-        customer_id: look % 6 ? member.customer_id : 0,
-        goods_id,
-        goods_name,
-        add_time: clock.now(),
-      }),
-    )
-  }
 }

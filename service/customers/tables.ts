@@ -11,6 +11,7 @@ export interface Customer extends CustomerBase {
 }
 export const Customers = kind<Customer>('customers')({
   id: 'customer_id',
+  label: '客户',
   columns: {
     name: 'text',
     contacts: 'text',
@@ -32,6 +33,7 @@ export interface CustomerCategory {
 }
 export const CustomerCategories = kind<CustomerCategory>('customer_categories')({
   id: 'cat_id',
+  label: '客户分类',
   columns: { parent_id: 'whole' },
   indexes: [['parent_id']],
 })
@@ -56,7 +58,12 @@ export interface CustomerGrade {
   /** factor on the retail price, as typed; empty for none */
   price_rate: string
 }
-export const CustomerGrades = kind<CustomerGrade>('customer_grades')({ id: 'c_rank_id', columns: { rank: 'whole' }, indexes: [['rank']] })
+export const CustomerGrades = kind<CustomerGrade>('customer_grades')({
+  id: 'c_rank_id',
+  label: '客户等级',
+  columns: { rank: 'whole' },
+  indexes: [['rank']],
+})
 
 /** Every change of what a customer owes. */
 export interface CustomerLedgerEntry {
@@ -131,6 +138,7 @@ export const FollowUps = kind<FollowUp>('follow_ups')({
 export interface BrowseRecord {
   id: number
   /** the shop member, and the customer that the member belongs to, 0 for none */
+  user_id: number
   user_name: string
   customer_id: number
   goods_id: number

@@ -1,6 +1,7 @@
 import { clock } from '../core/clock'
-import { done, endpoint, pageOf, rows, writingOnce } from '../core/endpoints'
-import { id, number, refuse, required, text, texts, whole } from '../core/fields'
+import { done, endpoint, rows, writingOnce } from '../core/endpoints'
+import { id, number, refuse, required, text, texts } from '../core/fields'
+import { paging } from '../core/paging'
 import { Accounts } from '../core/session'
 import { Departments } from '../staff/tables'
 import { BrowseRecords, Customers, FollowUps } from './tables'
@@ -8,11 +9,11 @@ import { BrowseRecords, Customers, FollowUps } from './tables'
 export default {
   '/api/admin/process_list': endpoint(
     'customers.read',
-    { customer_id: required(id('客户'), '客户'), page: whole(), limit: whole() },
-    ({ customer_id, page, limit }, { records }) => {
+    { customer_id: required(id('客户'), '客户'), page: paging() },
+    ({ customer_id, page }, { records }) => {
       const departments = new Map(records.find(Departments).map((each) => [each.id, each.depart_name]))
       return rows(
-        records.find(FollowUps, { where: { customer_id }, ...pageOf(page, limit || 10) }).map((visit) => {
+        records.find(FollowUps, { where: { customer_id }, ...page }).map((visit) => {
           const author = records.get(Accounts, visit.user_id)
           return {
             id: visit.id,
@@ -44,7 +45,7 @@ export default {
       type: text(),
     },
     ({ customer_id, content, img, address, lng = 0, lat = 0, type }, { records, account }) => {
-      if (!records.get(Customers, customer_id)) refuse('没有找到这个客户')
+      records.need(Customers, customer_id, '没有找到这个客户')
       if (!content && !img.length && !address && !lng) refuse('请填写内容')
       records.add(FollowUps, { customer_id, user_id: account.user_id, type, content, img, address, lng, lat, create_time: clock.now() })
       return done('保存成功')

@@ -1,5 +1,6 @@
-import { endpoint, found, nothing, pageOf, rows } from '../core/endpoints'
-import { oneOf, whole } from '../core/fields'
+import { endpoint, found, nothing, rows } from '../core/endpoints'
+import { oneOf } from '../core/fields'
+import { paging } from '../core/paging'
 import { Agents, type PayAccount, PayAccounts } from './tables'
 
 /** Readers tell the two payment services apart by these ids. */
@@ -32,5 +33,5 @@ export default {
     },
   ),
 
-  '/api/finance/agent_list': endpoint('anyone', { page: whole() }, ({ page }, { records }) => rows(records.find(Agents, pageOf(page, 10)))),
+  '/api/finance/agent_list': endpoint('anyone', { page: paging() }, ({ page }, { records }) => rows(records.find(Agents, page))),
 }

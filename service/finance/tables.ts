@@ -23,6 +23,7 @@ export interface PayAccount {
   balance: number
 }
 export const PayAccounts = kind<PayAccount>('pay_accounts')({
+  label: '资金账户',
   columns: { pay_type: 'whole', pay_name: 'text' },
   indexes: [['pay_type'], ['pay_name']],
 })
@@ -53,4 +54,4 @@ export interface Agent {
   agent_info: string
   add_time: string
 }
-export const Agents = kind<Agent>('agents')({ id: 'agent_id', columns: { agent_name: 'text' } })
+export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经手人', columns: { agent_name: 'text' } })

@@ -15,7 +15,7 @@ export default {
     '上传商品图片',
     { goods_id: id(), goods_attr_id: id(), img: required(texts('图片'), '图片') },
     ({ goods_id, goods_attr_id, img }, { records }) => {
-      if (!records.get(GoodsItems, goods_id)) refuse('商品不存在')
+      records.need(GoodsItems, goods_id)
       if (goods_attr_id && records.get(Variants, goods_attr_id)?.goods_id !== goods_id) refuse('规格不存在')
       const stored = records.find(GoodsImages, { where: { goods_id, goods_attr_id } }).map((each) => each.img_original)
       for (const img_original of new Set(img))

@@ -1,6 +1,7 @@
 // The recycle bin: deleted goods come back from it, or go for good.
-import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
-import { id, ids, oneOf, refuse, required, text, whole } from '../core/fields'
+import { done, endpoint, rows, writing } from '../core/endpoints'
+import { id, ids, oneOf, refuse, required, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { Discounts, Exchanges } from './offers/tables'
 import { StockRows } from '../warehouses/tables'
 import { goodsRow } from './rows'
@@ -14,8 +15,7 @@ export default {
   '/api/goods/goods_trash': endpoint(
     'goods.read',
     {
-      page: whole(),
-      limit: whole(),
+      page: paging(),
       cat_id: id(),
       is_on_sale: oneOf(['', '1', '2']),
       brand_id: id(),
@@ -23,10 +23,10 @@ export default {
       goods_name: text(),
       goods_attr: text(),
     },
-    ({ page, limit, is_on_sale, ...filter }, call) =>
+    ({ page, is_on_sale, ...filter }, call) =>
       rows(
-        findGoods(call, { ...filter, flags: { is_on_sale: ON_SALE[is_on_sale] }, deleted: 'alone' }, pageOf(page, limit || 10)).map(
-          (goods) => goodsRow(call, goods),
+        findGoods(call, { ...filter, flags: { is_on_sale: ON_SALE[is_on_sale] }, deleted: 'alone' }, page).map((goods) =>
+          goodsRow(call, goods),
         ),
       ),
   ),
@@ -49,8 +49,8 @@ export default {
         const stock = records.find(StockRows, { where: { gid: goods_id } })
         if (stock.some((row) => row.goods_number || row.reviewed_number)) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
         records.change(GoodsItems, goods_id, { is_delete: GONE })
-        for (const { id } of records.find(Exchanges, { where: { goods_id } })) records.remove(Exchanges, id)
-        for (const { id } of records.find(Discounts, { where: { goods_id } })) records.remove(Discounts, id)
+        records.removeAll(Exchanges, { goods_id })
+        records.removeAll(Discounts, { goods_id })
       }
       return done('删除成功')
     },

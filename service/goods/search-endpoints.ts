@@ -1,5 +1,6 @@
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { id, oneOf, text, whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { id, oneOf, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { GoodsLots } from '../warehouses/tables'
 import { goodsRow, specificationRows, stockRows } from './rows'
 import { findGoods, findStock } from './search'
@@ -11,8 +12,7 @@ export default {
   '/api/goods/goods_list': endpoint(
     'anyone',
     {
-      page: whole(),
-      limit: whole(),
+      page: paging(),
       goods_name: text(),
       goods_sn: text(),
       merchant_number: text(),
@@ -27,10 +27,10 @@ export default {
       /** 1 for lists that mark deleted goods instead of leaving them out */
       with_deleted: flag,
     },
-    ({ page, limit, is_delete, with_deleted, is_snew, is_sbest, is_shot, is_promote, is_on_sale, ...filter }, call) => {
+    ({ page, is_delete, with_deleted, is_snew, is_sbest, is_shot, is_promote, is_on_sale, ...filter }, call) => {
       const deleted = with_deleted === '1' && !is_delete ? 'too' : is_delete === '1' ? 'alone' : 'left out'
       const flags = { is_snew, is_sbest, is_shot, is_promote, is_on_sale }
-      const goods = findGoods(call, { ...filter, flags, deleted }, pageOf(page, limit || 10))
+      const goods = findGoods(call, { ...filter, flags, deleted }, page)
       return rows(goods.map((each) => goodsRow(call, each)))
     },
   ),
@@ -38,9 +38,9 @@ export default {
   /** The goods chooser of activity and purchase forms: goods with their specifications. */
   '/api/order/search_goods': endpoint(
     'anyone',
-    { goods_name: text(), cat_id: id(), brand_id: id(), page: whole() },
+    { goods_name: text(), cat_id: id(), brand_id: id(), page: paging() },
     ({ page, ...filter }, call) => {
-      const goods = findGoods(call, filter, pageOf(page, 10))
+      const goods = findGoods(call, filter, page)
       const variants = call.records.find(Variants, { where: { goods_id: goods.map((each) => each.goods_id) }, order: ['id'] })
       return rows(
         goods.map((each) => {
@@ -72,10 +72,10 @@ export default {
       brand_id: id(),
       select_wid: id(),
       customerid: id(),
-      page: whole(),
+      page: paging(20),
     },
     ({ page, select_wid, customerid, ...filter }, call) =>
-      rows(stockRows(call, findStock(call, { ...filter, wid: select_wid }, pageOf(page, 20)), customerid)),
+      rows(stockRows(call, findStock(call, { ...filter, wid: select_wid }, page), customerid)),
   ),
 
   /** Batches with something left come first, the oldest of them on top. */

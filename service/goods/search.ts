@@ -2,7 +2,8 @@
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Call, Slice } from '../core/endpoints'
+import type { Call } from '../core/endpoints'
+import type { Slice } from '../core/paging'
 import { holds } from '../core/store'
 import { StockRows } from '../warehouses/tables'
 import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'

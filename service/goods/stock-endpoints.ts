@@ -1,8 +1,9 @@
 // What lies in stock, asked from the goods' side.
 import type { GoodsShortageRow } from '@/contract/goods-offers'
 import { plainNumber, yuan } from '@/contract/money'
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { id, records as listOf, text, whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { id, records as listOf, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { allUnits, stockOf } from './rows'
 import { findShort, withGoods } from './search'
@@ -20,10 +21,10 @@ export default {
 
   '/api/goods/goods_lack': endpoint(
     ['goods.read', 'stock.read', 'purchasing.read'],
-    { page: whole(), limit: whole(), goods_name: text() },
-    ({ page, limit, goods_name }, call) =>
+    { page: paging(), goods_name: text() },
+    ({ page, goods_name }, call) =>
       rows(
-        findShort(call, { goods_name }, pageOf(page, limit || 10)).map(({ goods, variant, held }): GoodsShortageRow => ({
+        findShort(call, { goods_name }, page).map(({ goods, variant, held }): GoodsShortageRow => ({
           goods_id: goods.goods_id,
           goods_sn: goods.goods_sn,
           merchant_number: variant.merchant_number,

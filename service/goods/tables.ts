@@ -25,6 +25,7 @@ export const GONE = 2
 
 export const GoodsItems = kind<Goods>('goods')({
   id: 'goods_id',
+  label: '商品',
   columns: {
     goods_name: 'text',
     goods_sn: 'text',
@@ -92,6 +93,7 @@ export interface Variant {
 
 export const Variants = kind<Variant>('variants')({
   id: 'goods_attr_id',
+  label: '规格',
   columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text', attr_value: 'text' },
   indexes: [['goods_id', 'attr_value', 'product_sn'], ['merchant_number'], ['product_sn']],
 })
@@ -116,7 +118,7 @@ export interface Brand {
   brand_logo: string
   sort: number
 }
-export const Brands = kind<Brand>('brands')({ id: 'brand_id', columns: { brand_name: 'text', sort: 'whole' } })
+export const Brands = kind<Brand>('brands')({ id: 'brand_id', label: '品牌', columns: { brand_name: 'text', sort: 'whole' } })
 
 export interface GoodsCategory {
   cat_id: number
@@ -143,6 +145,7 @@ export interface ShopCategory {
 }
 export const ShopCategories = kind<ShopCategory>('shop_categories')({
   id: 'cat_id',
+  label: '分类',
   columns: { parent_id: 'whole', sort: 'whole' },
   indexes: [['parent_id', 'sort']],
 })

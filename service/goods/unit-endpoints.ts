@@ -23,14 +23,14 @@ export function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price'
 
 /** A goods item, and the specification that is meant where one is. */
 function ownerOf({ records }: Call, goods_id: number, product_id: number) {
-  const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+  const goods = records.need(GoodsItems, goods_id)
   const variant = product_id ? records.get(Variants, product_id) : undefined
   if (product_id && variant?.goods_id !== goods_id) refuse('货品不存在')
   return { goods, variant }
 }
 
 function productOf({ records }: Call, product_id: number) {
-  const variant = records.get(Variants, product_id) ?? refuse('货品不存在')
+  const variant = records.need(Variants, product_id, '货品不存在')
   return { goods: records.get(GoodsItems, variant.goods_id)!, variant }
 }
 

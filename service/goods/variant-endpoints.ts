@@ -9,7 +9,7 @@ import { stockOf } from './rows'
 import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
 import { GoodsItems, type Variant, Variants } from './tables'
 
-const variantOf = (records: Records, goods_attr_id: number): Variant => records.get(Variants, goods_attr_id) ?? refuse('规格不存在')
+const variantOf = (records: Records, goods_attr_id: number): Variant => records.need(Variants, goods_attr_id)
 
 /** A price of its own; nothing where the price of the goods holds. */
 const own = (fen: number) => (fen ? yuan(fen) : '')
@@ -68,7 +68,7 @@ export default {
     '添加商品规格',
     { goods_id: id(), attr_id: id(), attr_value: required(text('规格名称', { max: 50 }), '规格名称') },
     ({ goods_id, attr_value }, { records }) => {
-      const goods = records.get(GoodsItems, goods_id) ?? refuse('商品不存在')
+      const goods = records.need(GoodsItems, goods_id)
       if (!goods.goods_type) refuse('请先在商品信息里选择规格类型')
       addSpecification(records, goods_id, attr_value)
       return done('添加成功')

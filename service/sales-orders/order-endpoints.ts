@@ -1,7 +1,8 @@
 import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { days, done, endpoint, found, nothing, pageOf, rows, writing } from '../core/endpoints'
-import { given, id, optional, oneOf, records as listOf, refuse, text, whole } from '../core/fields'
+import { days, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
+import { given, id, optional, oneOf, records as listOf, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
@@ -53,7 +54,7 @@ export default {
     'sales.read',
     {
       order_status: oneOf(['', '0', '1', '2', '3', '4', '-1'], '订单状态'),
-      page: whole(),
+      page: paging(),
       customerid: id(),
       start_time: text(),
       end_time: text(),
@@ -67,10 +68,10 @@ export default {
         // one field of the list looks for all three
         any: [{ goods_names: { has: goods_name } }, { customer_name: { has: goods_name } }, { order_sn: { has: goods_name } }],
       }
-      const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...pageOf(page, 10) })
+      const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...page })
       const reply = rows(orderRows(records, orders))
       // The first page of those that wait to be shipped says how many there are.
-      return order_status === '2' && page <= 1 && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply
+      return order_status === '2' && !page.offset && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply
     },
   ),
 

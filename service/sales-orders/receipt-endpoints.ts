@@ -1,8 +1,9 @@
 import { toFen, yuan } from '@/contract/money'
 import { RECEIPT_KINDS, type ReceiptFormLine, type ReceiptRow, SETTLED_KINDS, type SettledType } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { addOrEdit, days, done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
-import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, text, whole } from '../core/fields'
+import { addOrEdit, days, done, endpoint, found, rows, writing } from '../core/endpoints'
+import { type Field, id, ids, money, oneOf, optional, records as listOf, text, whole } from '../core/fields'
+import { paging } from '../core/paging'
 import { demand } from '../core/rights'
 import { Customers } from '../customers/tables'
 import { decideReceipt, reverseReceipt, saveReceipt } from './receipts'
@@ -47,15 +48,14 @@ export default {
   /** The same for finance: every kind of document, page by page, with terms and days overdue. */
   '/api/order/offline_pay_list': endpoint(
     ['finance.read', 'sales.read'],
-    { page: whole(), limit: whole(), start: text(), end: text(), customer_id: id('客户'), type: ids(), salesman_id: text() },
-    ({ page, limit, start, end, customer_id, type, salesman_id }, call) => {
+    { page: paging(), start: text(), end: text(), customer_id: id('客户'), type: ids(), salesman_id: text() },
+    ({ page, start, end, customer_id, type, salesman_id }, call) => {
       const customer_name = call.records.get(Customers, customer_id)?.name ?? ''
-      const { limit: size, offset } = pageOf(page, limit || 10)
       return rows(
         openDocuments(call, customer_id, type as SettledType[])
           .filter((each) => within(each.add_time, start, end))
           .filter((each) => !salesman_id || each.salesman_id.split(',').includes(salesman_id))
-          .slice(offset, offset + size)
+          .slice(page.offset, page.offset + page.limit)
           .map((each) => ({
             ...each,
             addtime: each.add_time,
@@ -108,19 +108,19 @@ export default {
 
   '/api/order/cash_form_list': endpoint(
     ['finance.read', 'sales.read'],
-    { page: whole(), limit: whole(), start_time: text(), end_time: text(), customer_id: id(), status: oneOf(['', '0', '1', '-1', '-2']) },
-    ({ page, limit, start_time, end_time, customer_id, status }, { records }) => {
+    { page: paging(), start_time: text(), end_time: text(), customer_id: id(), status: oneOf(['', '0', '1', '-1', '-2']) },
+    ({ page, start_time, end_time, customer_id, status }, { records }) => {
       const where = {
         customer_id: customer_id || undefined,
         status: status ? Number(status) : undefined,
         add_time: days(start_time, end_time),
       }
-      return rows(records.find(ReceiptForms, { where, ...pageOf(page, limit || 10) }).map(receiptRow))
+      return rows(records.find(ReceiptForms, { where, ...page }).map(receiptRow))
     },
   ),
 
   '/api/order/cash_form_info': endpoint(['finance.read', 'sales.read'], { id: id('收款单') }, ({ id: form_id }, call) => {
-    const form = call.records.get(ReceiptForms, form_id) ?? refuse('没有找到这张收款单')
+    const form = call.records.need(ReceiptForms, form_id, '没有找到这张收款单')
     const order_info = form.lines.map(({ type, id: document_id, order_sn, amount }): ReceiptFormLine => {
       const document = settledKind(type).find(call, document_id)
       return {

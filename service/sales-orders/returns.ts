@@ -1,4 +1,5 @@
 // Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
+import { SHIPPED_ORDER } from '@/contract/delivery'
 import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
@@ -7,6 +8,7 @@ import { refuse } from '../core/fields'
 import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
+import { markShipment } from '../delivery/shipments'
 import { accountNamed } from '../finance/money'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
@@ -78,7 +80,9 @@ export function decideReturn(call: Booker, id: number, agrees: boolean) {
       is_back: agrees ? 1 : -1,
     })
     call.records.change(LineReturns, request.id, { status: agrees ? 1 : -1 })
-    if (agrees) takeBack(call, request)
+    if (!agrees) continue
+    takeBack(call, request)
+    markShipment(call.records, SHIPPED_ORDER.sales, request.order_id, 'returned')
   }
 }
 

@@ -1,6 +1,7 @@
 // Finance decides on sales documents.
-import { done, endpoint, pageOf, rows, writing } from '../core/endpoints'
-import { id, oneOf, refuse, text, whole } from '../core/fields'
+import { done, endpoint, rows, writing } from '../core/endpoints'
+import { id, oneOf, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { waitingDocuments } from './review'
 import { orderOf, passOrder, refuseOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
@@ -9,7 +10,7 @@ export default {
   '/api/finance/order_audit': endpoint(
     'sales.read',
     {
-      page: whole(),
+      page: paging(),
       goods_info: text(),
       user_id: id(),
       key: text(),
@@ -17,9 +18,8 @@ export default {
       end_time: text(),
       type: text(),
       customer_id: id(),
-      limit: whole(),
     },
-    ({ page, limit, type, ...filter }, call) => rows(waitingDocuments(call, type, filter, pageOf(page, limit || 10))),
+    ({ page, type, ...filter }, call) => rows(waitingDocuments(call, type, filter, page)),
   ),
 
   '/api/finance/offline_audit': writing(
@@ -40,7 +40,7 @@ export default {
     ({ audit_status }) => (audit_status === '1' ? '同意修改销售单' : '拒绝修改销售单'),
     { id: id('申请'), audit_status: oneOf(['1', '-1'], '审核结果'), audit_remarke: text('备注') },
     ({ id: request_id, audit_status, audit_remarke }, { records, about }) => {
-      const request = records.get(ChangeRequests, request_id) ?? refuse('没有找到这个申请')
+      const request = records.need(ChangeRequests, request_id, '没有找到这个申请')
       if (request.status) refuse('这个申请已经处理过')
       const passed = audit_status === '1'
       records.change(ChangeRequests, request_id, { status: passed ? 1 : -1, audit_remarke })

@@ -2,7 +2,8 @@
 // exports by default its kinds; the review list shows all of them as one.
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import { collected } from '../core/collected'
-import type { Call, Slice } from '../core/endpoints'
+import type { Call } from '../core/endpoints'
+import type { Slice } from '../core/paging'
 
 export interface ReviewFilter {
   /** part of a goods name; part of a document number or customer's name */

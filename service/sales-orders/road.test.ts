@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
+import { SHIPMENT, SHIPPED_ORDER } from '@/contract/delivery'
+import { Accounts } from '../core/session'
+import { shipmentOf } from '../delivery/shipments'
+import { ShippingPoints } from '../delivery/tables'
 import type { StoredStock } from '../warehouses/tables'
 import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
+import { linesOf } from './lines'
+import { fileReturns } from './returns'
 import { EquipmentWarranties, SalesOrders } from './tables'
 
 const sold = (row: StoredStock, quantity: number | string, price: number | string, rest = '') =>
@@ -36,6 +42,29 @@ test.each(['现金', '', '没有的账户'])('an order that is paid at once fill
   const { id } = order({ cash_type: 1, cash_way: '1', pay_account })
   ask('/api/finance/offline_audit', { id, status: '2' })
   expect([customer().arrears, till() - before, detail(id).pay_type, detail(id).confirm_pay]).toEqual([0, 2525, '现金', 1])
+})
+
+test('a delivery note follows its order; once goods came back, it says so for good', () => {
+  const { shipping_id, shipping_name } = records.first(ShippingPoints, { shipping_type: 4 })!
+  const note = (id: number) => shipmentOf(records, SHIPPED_ORDER.sales, id)
+  const [kept, back] = [1, 2].map((quantity) => {
+    const { id } = order({ goods_list: sold(rows[0], quantity, 10), no_audit: 1 })
+    expect(note(id)).toBeUndefined()
+    ask('/api/order/send_order', { id, invoice_no: 'SF1', shipping_id })
+    expect(note(id)).toMatchObject({ status: SHIPMENT.shipped, invoice_no: 'SF1', shipping_type: 4, shipping_name, consignee: '好又多' })
+    return id
+  }) as [number, number]
+  const line = linesOf(records, back)[0]!.id
+  for (const [agrees, state] of [
+    [false, SHIPMENT.shipped],
+    [true, SHIPMENT.returned],
+  ] as const) {
+    fileReturns({ records, account: records.first(Accounts)! }, [{ id: line, quantity: '1', price: '10', back_type: '5' }], '')
+    ask('/api/order/confirm_back', { id: line, status: agrees ? 1 : -1 })
+    expect(note(back)!.status).toBe(state)
+  }
+  for (const id of [kept, back]) ask('/api/order/confirm_order', { id })
+  expect([note(kept)!.status, note(back)!.status]).toEqual([SHIPMENT.received, SHIPMENT.returned])
 })
 
 test('what cannot leave the warehouse is not shipped', () => {

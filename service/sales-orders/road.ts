@@ -1,5 +1,6 @@
 // The road of an order from the salesman's phone to the customer's shelf. Each step happens here, once: it checks where
 // the order stands and books stock, debts and money.
+import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
 import { OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
@@ -8,6 +9,7 @@ import { refuse } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { bookArrears } from '../customers/arrears'
+import { markShipment, recordShipment } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import { accountNamed, bookMoney } from '../finance/money'
 import { CustomerPrices } from '../goods/tables'
@@ -95,10 +97,14 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   holdGoods(records, order, -1)
   for (const { stock_id, quantity, lot_id } of linesOf(records, id))
     moveStock(call, { stock_id, lot_id, quantity: -quantity, bill_type: 8, bill_id: id, bill_sn: order.order_sn })
-  records.change(SalesOrders, id, { ...sent, order_status: 3, apply_edit: 0, send_time: clock.now() })
+  const shipped = records.change(SalesOrders, id, { ...sent, order_status: 3, apply_edit: 0, send_time: clock.now() })!
+  const { order_sn, add_time: order_time, invoice_no, mobile_phone, address, note, shipping_id } = shipped
+  const receiver = { consignee: shipped.contacts || shipped.customer_name, mobile_phone, address }
+  recordShipment(call, { order_type: SHIPPED_ORDER.sales, order_id: id, order_sn, order_time, invoice_no, note, shipping_id, ...receiver })
 }
 
 export function receiveOrder({ records }: Booker, id: number) {
   orderIn(records, id, 3, '确认收货')
   records.change(SalesOrders, id, { order_status: 4 })
+  markShipment(records, SHIPPED_ORDER.sales, id, 'received')
 }

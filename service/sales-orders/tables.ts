@@ -44,6 +44,7 @@ export interface SalesOrder extends OrderTerms {
 }
 
 export const SalesOrders = kind<SalesOrder>('sales_orders')({
+  label: '订单',
   columns: {
     order_sn: 'text',
     order_status: 'whole',

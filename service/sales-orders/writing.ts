@@ -107,7 +107,7 @@ function write(
   const { records } = call
   const customer_id = customerid ?? stored.customer_id
   const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
-  const customer = customer_id ? (records.get(Customers, customer_id) ?? refuse('客户不存在')) : undefined
+  const customer = customer_id ? records.need(Customers, customer_id) : undefined
   if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')

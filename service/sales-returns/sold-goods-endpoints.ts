@@ -1,7 +1,8 @@
 // Among what a customer bought, forms find the goods that come back.
 import { lineAmount, yuan } from '@/contract/money'
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { day, id, refuse, text, whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { day, id, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { holds } from '../core/store'
 import { SalesLines } from '../sales-orders/tables'
 
@@ -20,11 +21,11 @@ export default {
       end_time: day(),
       select_wid: id(),
       customer_id: id(),
-      page: whole(),
+      page: paging(20),
     },
     (sent, { records, service }) => {
       if (!sent.customer_id) refuse('请先选择客户')
-      const { limit, offset } = pageOf(sent.page, 20)
+      const { limit, offset } = sent.page
       const tests: [sql: string, wanted: string | number][] = [
         [holds('sold.order_sn'), sent.order_sn],
         ['sold.add_time >= ?', sent.start_time],

@@ -1,6 +1,7 @@
 import { clock } from '../core/clock'
-import { done, endpoint, found, pageOf, rows, writing } from '../core/endpoints'
+import { done, endpoint, found, rows, writing } from '../core/endpoints'
 import { flag, given, id, ignored, optional, refuse, required, text, type Values, whole } from '../core/fields'
+import { pagingOrAll } from '../core/paging'
 import { newPassword, type Password } from '../core/passwords'
 import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
 import { type Account, Accounts } from '../core/session'
@@ -27,8 +28,8 @@ function checkForm(call: Holder, sent: Values<typeof form> & { depart_id?: numbe
 export default {
   '/api/admin/admin_list': endpoint(
     'anyone',
-    { is_enabled: text(), depart_id: id(), user_name: text(), page: text(), limit: whole() },
-    ({ is_enabled, depart_id, user_name, page, limit }, { records }) => {
+    { is_enabled: text(), depart_id: id(), user_name: text(), page: pagingOrAll(10, '0') },
+    ({ is_enabled, depart_id, user_name, page }, { records }) => {
       const departments = new Map(records.find(Departments).map((each) => [each.id, each.depart_name]))
       const roles = new Map(records.find(Roles).map((each) => [each.role_id, each.role_name]))
       const accounts = records.find(Accounts, {
@@ -37,8 +38,7 @@ export default {
           depart_id: depart_id || undefined,
           user_name: { has: user_name },
         },
-        // Slice 0 asks for the whole staff.
-        ...(page !== '0' && pageOf(Number(page) || 1, limit || 10)),
+        ...page,
       })
       return rows(
         accounts.map((account) => ({

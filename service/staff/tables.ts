@@ -5,4 +5,4 @@ export interface Department {
   id: number
   depart_name: string
 }
-export const Departments = kind<Department>('departments')({ columns: { depart_name: 'text' } })
+export const Departments = kind<Department>('departments')({ label: '部门', columns: { depart_name: 'text' } })

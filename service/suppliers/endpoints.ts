@@ -1,6 +1,7 @@
 import { yuan } from '@/contract/money'
-import { endpoint, found, pageOf } from '../core/endpoints'
-import { text, whole } from '../core/fields'
+import { endpoint, found } from '../core/endpoints'
+import { text } from '../core/fields'
+import { pagingOrAll } from '../core/paging'
 import { Suppliers } from './tables'
 
 export default {
@@ -8,11 +9,11 @@ export default {
   // the pickers replace what they showed before.
   '/api/suppliers/get_list': endpoint(
     'anyone',
-    { suppliers_name: text(), name: text(), page: whole(), limit: whole() },
-    ({ suppliers_name, name, page, limit }, { records }) => {
+    { suppliers_name: text(), name: text(), page: pagingOrAll() },
+    ({ suppliers_name, name, page }, { records }) => {
       const suppliers = records.find(Suppliers, {
         where: { suppliers_name: { has: suppliers_name || name } },
-        ...((page || limit) && pageOf(page, limit || 10)),
+        ...page,
       })
       return found(suppliers.map(({ arrears, ...supplier }) => ({ ...supplier, arrears_price: yuan(arrears) })))
     },

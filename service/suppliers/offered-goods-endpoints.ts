@@ -1,7 +1,8 @@
 // What a supplier who sells on this platform too offers for direct purchase: the goods of that company's own catalogue.
 import { yuan } from '@/contract/money'
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { id, refuse, text, whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { id, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { allUnits, stockOf } from '../goods/rows'
 import { findOnSale } from '../goods/search'
 import { Brands } from '../goods/tables'
@@ -11,9 +12,9 @@ import { Suppliers } from './tables'
 export default {
   '/api/suppliers/search_scm_goods': endpoint(
     'anyone',
-    { goods_name: text(), brand_id: id(), goods_attr: text(), page: whole(), suppliers_id: id('供货商') },
+    { goods_name: text(), brand_id: id(), goods_attr: text(), page: paging(20), suppliers_id: id('供货商') },
     ({ brand_id, page, suppliers_id, ...filter }, call) => {
-      const supplier = call.records.get(Suppliers, suppliers_id) ?? refuse('请先选择供货商')
+      const supplier = call.records.need(Suppliers, suppliers_id, '请先选择供货商')
       if (supplier.is_scm !== 2) refuse(`${supplier.suppliers_name}还没有同意直采`)
       const theirs = { ...call, records: call.service.store.company(supplier.to_supplier_id) }
       // Each company keeps brands of its own: they are the same where their names are.
@@ -21,7 +22,7 @@ export default {
       const brand = brand_id ? theirs.records.first(Brands, { brand_name }) : undefined
       if (brand_id && !brand) return rows([])
       const wid = theirs.records.first(Warehouses, { ismain: 1 })?.w_id ?? 0
-      const offered = findOnSale(theirs, { ...filter, brand_id: brand?.brand_id }, pageOf(page, 20))
+      const offered = findOnSale(theirs, { ...filter, brand_id: brand?.brand_id }, page)
       return rows(
         offered.map(({ goods, variant }) => ({
           id: variant.goods_attr_id,

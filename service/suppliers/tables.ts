@@ -27,6 +27,7 @@ export interface Supplier {
 }
 export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
+  label: '供货商',
   columns: { suppliers_name: 'text', arrears: 'whole' },
   indexes: [['suppliers_name']],
 })

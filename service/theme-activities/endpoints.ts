@@ -1,9 +1,9 @@
-import { endpoint, pageOf, rows } from '../core/endpoints'
-import { whole } from '../core/fields'
+import { endpoint, rows } from '../core/endpoints'
+import { paging } from '../core/paging'
 import { ThemeActivityCategories } from './tables'
 
 export default {
-  '/api/theme_activity/cate_list': endpoint('anyone', { limit: whole(), page: whole() }, ({ limit, page }, { records }) =>
-    rows(records.find(ThemeActivityCategories, pageOf(page, limit || 10))),
+  '/api/theme_activity/cate_list': endpoint('anyone', { page: paging() }, ({ page }, { records }) =>
+    rows(records.find(ThemeActivityCategories, page)),
   ),
 }

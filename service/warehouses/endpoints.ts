@@ -1,6 +1,6 @@
 import { WAREHOUSE_KINDS } from '@/contract/warehouses'
 import { endpoint, rows } from '../core/endpoints'
-import { whole } from '../core/fields'
+import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { StockRows, Warehouses } from './tables'
 
@@ -23,11 +23,10 @@ const allTogether = (records: Records) => ({
 
 export default {
   // Most screens read page 1 alone and offer what it holds, so a page without a limit is a long one.
-  '/api/warehouse/warehouse_list': endpoint('anyone', { page: whole(), limit: whole() }, ({ page, limit }, { records }) => {
-    const size = limit > 0 ? limit : 100
-    const first = page <= 1
+  '/api/warehouse/warehouse_list': endpoint('anyone', { page: paging(100) }, ({ page: { limit, offset } }, { records }) => {
+    const first = !offset
     const warehouses = records
-      .find(Warehouses, { order: ['-ismain', 'id'], limit: first ? size - 1 : size, offset: first ? 0 : (page - 1) * size - 1 })
+      .find(Warehouses, { order: ['-ismain', 'id'], limit: first ? limit - 1 : limit, offset: first ? 0 : offset - 1 })
       .map((each) => ({
         ...each,
         w_type: WAREHOUSE_KINDS[each.ismain] ?? '',

@@ -14,6 +14,7 @@ export interface Warehouse {
 }
 export const Warehouses = kind<Warehouse>('warehouses')({
   id: 'w_id',
+  label: '仓库',
   columns: { w_name: 'text', ismain: 'whole' },
   indexes: [['ismain']],
 })
@@ -35,6 +36,7 @@ export interface StoredStock {
   cost_price: number
 }
 export const StockRows = kind<StoredStock>('stock')({
+  label: '库存记录',
   columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
   indexes: [
     ['gid', 'wid'],

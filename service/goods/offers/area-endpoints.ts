@@ -1,7 +1,8 @@
 // What other merchants of the same city have on sale.
 import type { AreaGoods } from '@/contract/goods-offers'
-import { type Call, endpoint, pageOf, rows } from '@/service/core/endpoints'
-import { id, text, whole } from '@/service/core/fields'
+import { type Call, endpoint, rows } from '@/service/core/endpoints'
+import { id, text } from '@/service/core/fields'
+import { paging } from '@/service/core/paging'
 import { Companies } from '@/service/core/session'
 import { holds } from '@/service/core/store'
 import { Brands, GoodsItems } from '../tables'
@@ -31,8 +32,8 @@ export default {
 
   '/api/goods/goods_proxy': endpoint(
     'goods.read',
-    { page: whole(), limit: whole(), supplier_id: id(), brand_id: id(), goods_name: text(), goods_attr: text() },
-    ({ page, limit, supplier_id, brand_id, goods_name, goods_attr }, call) => {
+    { page: paging(), supplier_id: id(), brand_id: id(), goods_name: text(), goods_attr: text() },
+    ({ page, supplier_id, brand_id, goods_name, goods_attr }, call) => {
       const { store } = call.service
       const merchants = new Map(neighbours(call).map((each) => [each.supplier_id, each]))
       const conditions = ['goods.company IN (SELECT value FROM json_each(?))', 'goods.is_delete = 0', 'goods.is_on_sale = 1']
@@ -51,11 +52,10 @@ export default {
       if (goods_name) add(holds('goods.goods_name'), goods_name)
       if (goods_attr)
         add(`EXISTS (SELECT 1 FROM variants WHERE company = goods.company AND goods_id = goods.id AND ${holds('attr_value')})`, goods_attr)
-      const { limit: size, offset } = pageOf(page, limit || 10)
       const ids = store
         .statement(`SELECT id FROM goods WHERE ${conditions.join(' AND ')} ORDER BY +id DESC LIMIT ? OFFSET ?`)
         .pluck()
-        .all(...values, size, offset) as number[]
+        .all(...values, page.limit, page.offset) as number[]
       const found = store.everywhere().find(GoodsItems, { where: { goods_id: ids } })
       return rows(
         found.map((goods): AreaGoods => {

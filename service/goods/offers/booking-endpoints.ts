@@ -2,8 +2,9 @@
 import { BOOKING_KINDS, type GoodsBooking } from '@/contract/goods-offers'
 import { plainNumber } from '@/contract/money'
 import { clock } from '@/service/core/clock'
-import { days, done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
-import { day, type Field, id, jsonRecords, number, refuse, required, text, whole } from '@/service/core/fields'
+import { days, done, endpoint, rows, writing } from '@/service/core/endpoints'
+import { day, type Field, id, jsonRecords, number, refuse, required, text } from '@/service/core/fields'
+import { paging } from '@/service/core/paging'
 import { chosenGoods } from './goods'
 import { Bookings } from './tables'
 
@@ -24,8 +25,8 @@ const removal = (type: number) =>
 export default {
   '/api/goods/get_bookinglist': endpoint(
     'goods.read',
-    { page: whole(), limit: whole(), goods_name: text(), goods_attr_value: text(), start: day('开始日期'), end: day('结束日期') },
-    ({ page, limit, goods_name, goods_attr_value, start, end }, { records }) =>
+    { page: paging(), goods_name: text(), goods_attr_value: text(), start: day('开始日期'), end: day('结束日期') },
+    ({ page, goods_name, goods_attr_value, start, end }, { records }) =>
       rows(
         records
           .find(Bookings, {
@@ -35,7 +36,7 @@ export default {
               booking_time: days(start, end),
             },
             order: ['-booking_time', '-id'],
-            ...pageOf(page, limit || 10),
+            ...page,
           })
           .map((each): GoodsBooking => ({
             rec_id: each.rec_id,

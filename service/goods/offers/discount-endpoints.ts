@@ -1,8 +1,9 @@
 // Goods at a reduced price, because they are no longer as new.
 import type { DiscountGoods } from '@/contract/goods-offers'
 import { yuan } from '@/contract/money'
-import { done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
-import { type Field, flag, id, ids, jsonRecords, oneOf, price, refuse, required, text, whole } from '@/service/core/fields'
+import { done, endpoint, rows, writing } from '@/service/core/endpoints'
+import { type Field, flag, id, ids, jsonRecords, oneOf, price, refuse, required, text } from '@/service/core/fields'
+import { paging } from '@/service/core/paging'
 import { chosenGoods, findEntries } from './goods'
 import { Discounts } from './tables'
 
@@ -12,10 +13,10 @@ const CHANGEABLE = { discount_price: reduced, is_show: flag }
 export default {
   '/api/goods/goods_discount': endpoint(
     'goods.read',
-    { page: whole(), limit: whole(), goods_name: text(), attr_value: text() },
-    ({ page, limit, goods_name, attr_value }, { records }) =>
+    { page: paging(), goods_name: text(), attr_value: text() },
+    ({ page, goods_name, attr_value }, { records }) =>
       rows(
-        findEntries(records, Discounts, pageOf(page, limit || 10), [
+        findEntries(records, Discounts, page, [
           [goods_name, ['goods_name', 'goods_sn']],
           [attr_value, ['attr_value']],
         ]).map((each): DiscountGoods => ({

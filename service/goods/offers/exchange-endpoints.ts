@@ -1,8 +1,9 @@
 // Goods for points.
 import type { ExchangeGoods } from '@/contract/goods-offers'
 import { plainNumber } from '@/contract/money'
-import { done, endpoint, pageOf, rows, writing } from '@/service/core/endpoints'
-import { type Field, flag, id, ids, jsonRecords, number, oneOf, refuse, required, text, whole } from '@/service/core/fields'
+import { done, endpoint, rows, writing } from '@/service/core/endpoints'
+import { type Field, flag, id, ids, jsonRecords, number, oneOf, refuse, required, text } from '@/service/core/fields'
+import { paging } from '@/service/core/paging'
 import { chosenGoods, findEntries } from './goods'
 import { Exchanges } from './tables'
 
@@ -13,18 +14,16 @@ const points: Field<number> = (value, name) => {
 const CHANGEABLE = { exchange_integral: points, is_exchange: flag, is_hot: flag }
 
 export default {
-  '/api/goods/exchange_goods': endpoint('goods.read', { page: whole(), limit: whole(), key: text() }, ({ page, limit, key }, { records }) =>
+  '/api/goods/exchange_goods': endpoint('goods.read', { page: paging(), key: text() }, ({ page, key }, { records }) =>
     rows(
-      findEntries(records, Exchanges, pageOf(page, limit || 10), [[key, ['goods_name', 'goods_sn', 'attr_value']]]).map(
-        (each): ExchangeGoods => ({
-          id: each.id,
-          goods_name: each.goods_name,
-          goods_attr_name: each.attr_value,
-          exchange_integral: plainNumber(each.exchange_integral),
-          is_exchange: each.is_exchange,
-          is_hot: each.is_hot,
-        }),
-      ),
+      findEntries(records, Exchanges, page, [[key, ['goods_name', 'goods_sn', 'attr_value']]]).map((each): ExchangeGoods => ({
+        id: each.id,
+        goods_name: each.goods_name,
+        goods_attr_name: each.attr_value,
+        exchange_integral: plainNumber(each.exchange_integral),
+        is_exchange: each.is_exchange,
+        is_hot: each.is_hot,
+      })),
     ),
   ),
 

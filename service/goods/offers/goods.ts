@@ -1,6 +1,6 @@
 // The goods to which the entries of the side lists point.
-import type { Slice } from '@/service/core/endpoints'
 import { refuse } from '@/service/core/fields'
+import type { Slice } from '@/service/core/paging'
 import type { Kind, Records } from '@/service/core/store'
 import { GoodsItems, Variants } from '../tables'
 
