@@ -13,11 +13,16 @@ import { PASSWORD, sampleService } from '@/service/testing/sample-company'
 
 afterEach(() => closeApp())
 
+const realTimeout = setTimeout
+
 let app: App | undefined
 let service: Service | undefined
 
 /** An app signed in as `admin`, with a service of its own. */
 export async function openApp(path?: string, { signedIn = true } = {}) {
+  // Timers run by themselves as ever, and `settle` can put them forward.
+  if (!vi.isFakeTimers())
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'], shouldAdvanceTime: true })
   service = sampleService()
   localStorage.clear()
   const requests: { path: string; body: Record<string, unknown> }[] = []
@@ -88,15 +93,25 @@ function closeApp() {
   dialogs.toast = dialogs.sheet = undefined
   pages.stack = []
   pages.tabs = []
+  vi.useRealTimers()
 }
 
-/** Waits until replies, screens on their way and drawings have come to rest; `ms` longer for delayed steps. */
+/** Waits until replies, screens on their way and drawings have come to rest. `ms` puts the timers forward, for delayed steps. */
 export async function settle(ms = 0) {
-  if (ms) await new Promise((resolve) => setTimeout(resolve, ms))
+  if (ms) {
+    await settle()
+    await pass(ms)
+  }
   for (let turn = 0; turn < 4; turn++) {
     await vi.dynamicImportSettled()
-    await new Promise((resolve) => setTimeout(resolve))
+    await pass(0)
   }
+}
+
+async function pass(ms: number) {
+  const faked = setTimeout !== realTimeout
+  if (faked) await vi.advanceTimersByTimeAsync(ms)
+  else await new Promise((resolve) => realTimeout(resolve, ms))
 }
 
 const visible = (element: Element): boolean => !element.closest('[style*="display: none"]')
