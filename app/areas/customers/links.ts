@@ -2,9 +2,10 @@
 import { modal } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
 import type { CustomerRow } from '@/contract/customers'
+import { paths } from './paths'
 
 const HERE = 'pages7-business/business_management/customer_management'
-export const CUSTOMER_LIST = `${HERE}/customer_management`
+export const CUSTOMER_LIST = paths.list
 
 type Tapped = Pick<CustomerRow, 'customer_id'> & Partial<CustomerRow>
 
@@ -23,10 +24,9 @@ export const openMember = (customer: Tapped, page_satus: string) =>
 export const openForm = ({ customer_id }: Tapped, page_satus = '') =>
   navigateTo(`${HERE}/edit_customer/edit_customer`, { page_satus, customer_id })
 
-export const openNewCustomer = () => navigateTo(`${HERE}/add_customer/add_customer`)
+export const openNewCustomer = () => navigateTo(paths.add)
 
-export const openPayment = ({ customer_id }: Tapped, page_satus = '') =>
-  navigateTo(`${HERE}/customer_pay/customer_pay`, { customer_id, page_satus })
+export const openPayment = ({ customer_id }: Tapped, page_satus = '') => navigateTo(paths.payment, { customer_id, page_satus })
 
 export const openCategory = ({ cat_name, cat_id }: { cat_name: string; cat_id: number }) =>
   navigateTo('pages7-business/customer_management_child/customer_management_child', { cat_name, cat_id })

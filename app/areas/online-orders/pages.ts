@@ -1,5 +1,6 @@
 import type { PageTable } from '@/app/platform/page-stack'
+import { paths } from './paths'
 
 export default {
-  'pages-after-sales-management/after-sale-order-comment/after-sale-order-comment': () => import('./OrderComments.vue'),
+  [paths.ratings]: () => import('./OrderComments.vue'),
 } satisfies PageTable

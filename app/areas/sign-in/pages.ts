@@ -1,12 +1,13 @@
 import type { PageTable } from '@/app/platform/page-stack'
+import { paths } from './paths'
 
 export default {
   'pages/index/login/login': () => import('./SignIn.vue'),
   'pages-register/register/register': () => import('./Register.vue'),
   'pages-register/retrieve-pwd/retrieve-pwd': () => import('./RetrievePassword.vue'),
-  'pages13-personal/personal_center/personal_center': () => import('./PersonalCentre.vue'),
+  [paths.personalCentre]: () => import('./PersonalCentre.vue'),
   'pages13-personal/cutover_acount/cutover_acount': () => import('./AccountSwitch.vue'),
-  'pages-sys-config/setting-index': () => import('./Settings.vue'),
+  [paths.settings]: () => import('./Settings.vue'),
   'pages/get-xy/get-xy': () => import('./Agreement.vue'),
-  'pages/index/qr_code/qr_code': () => import('./QrCode.vue'),
+  [paths.qrCode]: () => import('./QrCode.vue'),
 } satisfies PageTable

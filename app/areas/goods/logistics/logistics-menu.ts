@@ -1,9 +1,10 @@
 // The menus of goods, warehouses and delivery.
+import { paths as carsPaths } from '@/app/areas/cars/paths'
+import { paths as deliveryPaths } from '@/app/areas/delivery/paths'
+import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
+import { paths as warehousesPaths } from '@/app/areas/warehouses/paths'
 import type { ModuleEntry } from '@/app/controls/icon-grid/entries'
 import { paths } from '../paths'
-
-const STOCK = '/pages9-logistics/logistics_management/warehouse_management'
-const DELIVERY = '/pages9-logistics/logistics_management/logistics_management'
 
 const commodity_management: ModuleEntry[] = [
   { name: '商品管理', icon: 'box', url: paths.list },
@@ -21,25 +22,25 @@ const commodity_management: ModuleEntry[] = [
 ]
 
 const warehouse_management: ModuleEntry[] = [
-  { name: '仓库', icon: 'warehouse', url: `${STOCK}/warehouse_management/warehouse_management` },
-  { name: '产品库存', icon: 'box', url: `${STOCK}/product_inventory/product_inventory` },
-  { name: '出入库记录', icon: 'history', url: `${STOCK}/outbound_management/outbound_management` },
-  { name: '采购到货', icon: 'download', url: `${STOCK}/purchase_arrival/purchase_arrival` },
-  { name: '库存盘点', icon: 'approve', url: `${STOCK}/commodity_inventory/commodity_inventory` },
-  { name: '产品入库', icon: 'split', url: `${STOCK}/goods_split/goods_split` },
-  { name: '仓库调拨', icon: 'swap', url: `${STOCK}/transfer/transfer` },
-  { name: '领料', icon: 'bag', url: `${STOCK}/picking/picking` },
-  { name: '仓库缺货登记', icon: 'flag', url: `${STOCK}/Out_of_stock_registration/Out_of_stock_registration` },
+  { name: '仓库', icon: 'warehouse', url: warehousesPaths.list },
+  { name: '产品库存', icon: 'box', url: warehousesPaths.stock },
+  { name: '出入库记录', icon: 'history', url: warehousesPaths.movements },
+  { name: '采购到货', icon: 'download', url: purchasingPaths.arrivals },
+  { name: '库存盘点', icon: 'approve', url: warehousesPaths.counts },
+  { name: '产品入库', icon: 'split', url: warehousesPaths.intakes },
+  { name: '仓库调拨', icon: 'swap', url: warehousesPaths.transfers },
+  { name: '领料', icon: 'bag', url: warehousesPaths.pickings },
+  { name: '仓库缺货登记', icon: 'flag', url: warehousesPaths.shortages },
 ]
 
 const logistics_management: ModuleEntry[] = [
-  { name: '配送设置', icon: 'gear', url: `${DELIVERY}/delivery_settings/delivery_settings` },
-  { name: '自提点', icon: 'pin', url: `${DELIVERY}/pickup_point_management/pickup_point_management` },
-  { name: '发货单', icon: 'truck', url: `${DELIVERY}/invoice_number/invoice_number` },
-  { name: '同城订单', icon: 'map', url: `${DELIVERY}/intra_city_order/intra_city_order` },
-  { name: '快递单号', icon: 'barcode', url: `${DELIVERY}/express_number/express_number` },
-  { name: '车辆', icon: 'car', url: '/pages-car/car-list/car-list' },
-  { name: '用车记录', icon: 'calendar', url: '/pages-vehicle-management/vehicle-list/vehicle-list' },
+  { name: '配送设置', icon: 'gear', url: deliveryPaths.settings },
+  { name: '自提点', icon: 'pin', url: deliveryPaths.pickupPoints },
+  { name: '发货单', icon: 'truck', url: deliveryPaths.shipments },
+  { name: '同城订单', icon: 'map', url: deliveryPaths.sameCity },
+  { name: '快递单号', icon: 'barcode', url: deliveryPaths.waybills },
+  { name: '车辆', icon: 'car', url: carsPaths.list },
+  { name: '用车记录', icon: 'calendar', url: carsPaths.uses },
 ]
 
 export const LOGISTICS_MENU = [

@@ -1,3 +1,7 @@
+import { paths as customersPaths } from '@/app/areas/customers/paths'
+import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
+import { paths as reportsPaths } from '@/app/areas/reports/paths'
+import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 
 type Figure = string | number | undefined
@@ -12,13 +16,6 @@ export interface StatisticTile {
   number_down: Figure
   down_url: string
 }
-
-const ONLINE = '/pages7-business/business_management/online_order/online_order'
-const OFFLINE = '/pages7-business/business_management/offline_order/offline_order'
-const BROWSED = '/pages7-business/business_management/browse_records/browse_records'
-const CUSTOMERS = '/pages7-business/business_management/customer_management/customer_management'
-const YEARS = '/pages17-years-report'
-const RANKS = '/pages20-report-customer'
 
 /** The tiles of the old home; before the first record has come they show 0 or nothing. */
 export function statistics(record?: WorkbenchRecord): StatisticTile[] {
@@ -39,20 +36,15 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
   })
   const of = (figure: WorkbenchFigure): Figure => (record ? (record[figure] ?? '***') : 0)
   const link = (name: string, url: string) => tile(name, ['', '***'], ['', '***'], url)
-  const cash = `${YEARS}/years-cash-report/years-cash-report`
-  const bought = `${YEARS}/years-report/years-report`
+  const cash = reportsPaths.receipts
+  const bought = reportsPaths.year
 
   return [
-    tile('线上订单', ['额', of('money')], ['单', of('total_num')], ONLINE),
-    tile('今日浏览', ['览', of('scan_num')], ['转', of('p_customer_num')], BROWSED),
-    tile('线下订单', ['额', of('offline_money')], ['单', of('offline_total_num')], OFFLINE),
-    tile(
-      '月单客数',
-      ['客', of('customer_active_total')],
-      ['单', of('y_order_num')],
-      `${RANKS}/customer-month-total-online/customer-month-total-online`,
-    ),
-    tile('客户总数', ['客', of('customer_total')], ['', ''], CUSTOMERS, ''),
+    tile('线上订单', ['额', of('money')], ['单', of('total_num')], onlineOrdersPaths.list),
+    tile('今日浏览', ['览', of('scan_num')], ['转', of('p_customer_num')], customersPaths.browsed),
+    tile('线下订单', ['额', of('offline_money')], ['单', of('offline_total_num')], salesOrdersPaths.list),
+    tile('月单客数', ['客', of('customer_active_total')], ['单', of('y_order_num')], reportsPaths.onlineCustomers),
+    tile('客户总数', ['客', of('customer_total')], ['', ''], customersPaths.list, ''),
     tile(
       '本月售购',
       ['售', of('y_money')],
@@ -66,23 +58,13 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
       ['率', ''],
       record?.customer_arrears_money ? `${cash}?customer_arrears_money=${record.customer_arrears_money}` : cash,
     ),
-    tile('本月费用', ['数', record && of('y_expenses_money')], ['率', ''], `${YEARS}/years-expenses-report/years-expenses-report`),
-    tile(
-      '应收款',
-      ['总', of('customer_arrears_money')],
-      ['增', of('customer_arrears_money_add')],
-      `${YEARS}/customer-arrears-list/customer-arrears-list`,
-    ),
-    tile(
-      '应付款',
-      ['总', of('suppliers_arrears_money')],
-      ['增', of('suppliers_arrears_money_add')],
-      `${YEARS}/suppliers-arrears-list/suppliers-arrears-list`,
-    ),
-    tile('现有库存', ['数', of('goods_w_total')], ['额', of('goods_total_price')], `${YEARS}/years_in_out_report/years_in_out_report`),
-    link('明星商品', `${RANKS}/star-goods/star-goods`),
-    link('落后商品', `${RANKS}/low-goods/low-goods`),
-    link('明星业务', `${RANKS}/star-saleman/star-saleman`),
-    link('落后业务', `${RANKS}/low-saleman/low-saleman`),
+    tile('本月费用', ['数', record && of('y_expenses_money')], ['率', ''], reportsPaths.expenses),
+    tile('应收款', ['总', of('customer_arrears_money')], ['增', of('customer_arrears_money_add')], reportsPaths.customerArrears),
+    tile('应付款', ['总', of('suppliers_arrears_money')], ['增', of('suppliers_arrears_money_add')], reportsPaths.supplierArrears),
+    tile('现有库存', ['数', of('goods_w_total')], ['额', of('goods_total_price')], reportsPaths.stock),
+    link('明星商品', reportsPaths.bestGoods),
+    link('落后商品', reportsPaths.worstGoods),
+    link('明星业务', reportsPaths.bestSalesmen),
+    link('落后业务', reportsPaths.worstSalesmen),
   ]
 }

@@ -1,0 +1,3 @@
+export const paths = {
+  menu: 'pages-contract/contract-massage/contract-massage',
+}

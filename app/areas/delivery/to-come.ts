@@ -1,0 +1,3 @@
+import { paths } from './paths'
+
+export default [paths.settings, paths.pickupPoints, paths.shipments, paths.sameCity, paths.waybills]

@@ -1,0 +1,3 @@
+export const paths = {
+  add: 'pages8-financial/financial_Management/other_expenses/add_other_expenses/add_other_expenses',
+}

@@ -1,0 +1,3 @@
+export const paths = {
+  menu: 'pages-hotel/hotel-management/hotel-management',
+}

@@ -1,0 +1,3 @@
+export const paths = {
+  add: 'pages7-business/purchase_return_billing/purchase_return_billing',
+}

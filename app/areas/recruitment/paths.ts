@@ -1,0 +1,3 @@
+export const paths = {
+  menu: 'pages-recruit/recruit-massage/recruit-massage',
+}

@@ -1,0 +1,16 @@
+export const paths = {
+  menu: 'pages15-report/report_statistics/report_statistics',
+  year: 'pages17-years-report/years-report/years-report',
+  stock: 'pages17-years-report/years_in_out_report/years_in_out_report',
+  expenses: 'pages17-years-report/years-expenses-report/years-expenses-report',
+  receipts: 'pages17-years-report/years-cash-report/years-cash-report',
+  payments: 'pages17-years-report/years_pay_report/years_pay_report',
+  customerArrears: 'pages17-years-report/customer-arrears-list/customer-arrears-list',
+  supplierArrears: 'pages17-years-report/suppliers-arrears-list/suppliers-arrears-list',
+  bestGoods: 'pages20-report-customer/star-goods/star-goods',
+  worstGoods: 'pages20-report-customer/low-goods/low-goods',
+  bestSalesmen: 'pages20-report-customer/star-saleman/star-saleman',
+  worstSalesmen: 'pages20-report-customer/low-saleman/low-saleman',
+  bestCustomers: 'pages20-report-customer/customer-years-total-offline/customer-years-total-offline',
+  onlineCustomers: 'pages20-report-customer/customer-month-total-online/customer-month-total-online',
+}

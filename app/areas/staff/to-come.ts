@@ -1,0 +1,3 @@
+import { paths } from './paths'
+
+export default [paths.rights, paths.dutyMenu, paths.addDutyLog, paths.editDutyLog]

@@ -1,0 +1,3 @@
+export const paths = {
+  list: 'pages-activity-list/theme-activity-Index/theme-activity-Index',
+}

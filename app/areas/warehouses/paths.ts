@@ -1,0 +1,17 @@
+export const paths = {
+  list: 'pages9-logistics/logistics_management/warehouse_management/warehouse_management/warehouse_management',
+  stock: 'pages9-logistics/logistics_management/warehouse_management/product_inventory/product_inventory',
+  movements: 'pages9-logistics/logistics_management/warehouse_management/outbound_management/outbound_management',
+  counts: 'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/commodity_inventory',
+  addCount:
+    'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/add_commodity_inventory/add_commodity_inventory',
+  intakes: 'pages9-logistics/logistics_management/warehouse_management/goods_split/goods_split',
+  addIntake: 'pages9-logistics/logistics_management/warehouse_management/goods_split/add_goods_split/add_goods_split',
+  transfers: 'pages9-logistics/logistics_management/warehouse_management/transfer/transfer',
+  addTransfer: 'pages9-logistics/logistics_management/warehouse_management/transfer/add_transfer/add_transfer',
+  pickings: 'pages9-logistics/logistics_management/warehouse_management/picking/picking',
+  addPicking: 'pages9-logistics/logistics_management/warehouse_management/picking/add_picking/add_picking',
+  shortages: 'pages9-logistics/logistics_management/warehouse_management/Out_of_stock_registration/Out_of_stock_registration',
+  addShortage:
+    'pages9-logistics/logistics_management/warehouse_management/Out_of_stock_registration/add_out_of_stock_registration/add_out_of_stock_registration',
+}
