@@ -41,12 +41,15 @@ export default defineConfig({
     target: 'es2022',
     reportCompressedSize: false,
     // A phone asks for few files at a time, so what every screen stands on comes in one, and what many lists and forms share
-    // in another. `main.ts` cannot be part of them, as it waits for the first screen.
+    // in another. The first two pages take what they use before that one is filled: it grows with the areas, and they must not.
+    // `main.ts` cannot be part of them, as it waits for the first screen.
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
-            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame|pop-up|icon-grid|pictures\/PictureTile))/, priority: 1 },
+            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/, priority: 3 },
+            { name: 'workbench', test: /\/app\/areas\/home\/workbench\//, priority: 2 },
+            { name: 'pages', test: /\/app\/areas\/[^/]+\/(pages|paths)\.ts/, priority: 1 },
             { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 5 },
           ],
         },

@@ -1,5 +1,5 @@
 import { mirrorAddress, openAddress, openedAddress } from './platform/address'
-import { runStep, TABS, topPage } from './platform/page-stack'
+import { fetchFurtherPages, runStep, TABS, topPage } from './platform/page-stack'
 import { Unanswered } from './shell/request'
 import { followOtherTabs } from './shell/store'
 import { enter, start } from './start'
@@ -12,6 +12,9 @@ const visit = () => enter(openedAddress(), openAddress)
 mirrorAddress(visit)
 await start(document.getElementById('app')!, visit)
 followOtherTabs()
+
+// A finger on the screen will soon open a page. Where this fails, that page asks again and tells.
+document.addEventListener('pointerdown', () => fetchFurtherPages().catch(() => {}), { once: true })
 
 // Whoever takes the phone out of the pocket again sees today's figures, not those of yesterday evening.
 document.addEventListener('visibilitychange', () => {

@@ -8,8 +8,11 @@ import { restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
 import './look.css'
 
-// Every area lists its pages in `pages.ts` of its own folder. Screens load when they are opened.
-const areas = import.meta.glob<PageTable>(['./areas/*/pages.ts', './gallery/pages.ts'], { eager: true, import: 'default' })
+// The app starts with one of two pages. The tables of all others come later, so that the start does not grow with the areas.
+const FIRST_PAGES: PageTable = {
+  [SIGN_IN_PAGE]: () => import('./areas/sign-in/SignIn.vue'),
+  [TABS[0]!]: () => import('./areas/home/workbench/WorkbenchHome.vue'),
+}
 
 /** Pages for people who have no account yet; a scanned code may lead there. */
 const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
@@ -25,7 +28,7 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
 }
 
 export async function start(element: Element, openFirst = enter) {
-  registerPages(Object.values(areas), () => import('./areas/home/NotBuilt.vue'))
+  registerPages([FIRST_PAGES], () => import('./areas/home/NotBuilt.vue'), () => import('./all-pages'))
   const app = createApp(PageStack)
   // The user has already been told of a request without an answer.
   app.config.errorHandler = (error) => {

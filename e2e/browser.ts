@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { expect } from 'vitest'
 
-const PASSWORD = 'password'
+export const PASSWORD = 'password'
 
 /** `built` is the folder that holds the built app and its service. */
 export async function openPhone(built = 'dist') {
@@ -40,6 +40,7 @@ export async function openPhone(built = 'dist') {
   await page.goto(address)
 
   return {
+    browser,
     page,
     address,
     async signIn() {

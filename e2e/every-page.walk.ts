@@ -1,14 +1,85 @@
-import { test } from 'vitest'
-import { openPhone } from './browser'
+// Opens every page, or those of some areas: AREA=goods,customers npm run walk -- every-page
+import axe from 'axe-core'
+import { expect, test } from 'vitest'
+import { openPhone, PASSWORD } from './browser'
+import { account, pagesOf, phoneAt, SIGN_IN } from './pages'
 
-const areas = import.meta.glob<object>('../app/areas/*/pages.ts', { eager: true, import: 'default' })
+const PHONES = 4
+const toCome = Object.values(import.meta.glob<string[]>('../app/areas/*/to-come.ts', { eager: true, import: 'default' })).flat()
 
-test('every page opens without an error, also by its bare address', { timeout: 300_000 }, async () => {
-  const phone = await openPhone()
-  await phone.signIn()
-  for (const path of Object.values(areas).flatMap((pages) => Object.keys(pages))) {
-    await phone.page.evaluate((path) => (location.hash = `/${path}`), path)
-    await phone.page.waitForTimeout(100)
+/** Runs in the page: what reaches beyond the screen's edge, unless it lies in something that is meant to scroll or cut it. */
+function tooWide() {
+  const held = (element: Element | null): boolean =>
+    !!element &&
+    !element.matches('.page, .body, .van-pull-refresh') &&
+    (getComputedStyle(element).overflowX !== 'visible' || held(element.parentElement))
+  const wide = [...document.querySelectorAll('section.page *')].find(
+    (element) => element.getBoundingClientRect().right > document.documentElement.clientWidth + 1 && !held(element.parentElement),
+  )
+  return wide ? [wide.outerHTML.slice(0, 160)] : []
+}
+
+/** Runs in the page. */
+async function seriousFindings() {
+  const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({ resultTypes: ['violations'] })
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ id, nodes: [first] }) => `${id}: ${first!.html.slice(0, 160)} ${first!.any[0]?.message ?? ''}`)
+}
+
+test('every page opens without an error, fits a small phone and can be read aloud', { timeout: 600_000 }, async () => {
+  const { browser, address: service, page: unused, close } = await openPhone()
+  await unused.close()
+  const faults = new Set<string>()
+
+  async function walk(pages: Awaited<ReturnType<typeof pagesOf>>, signedIn?: Awaited<ReturnType<typeof account>>) {
+    if (!pages.length) return
+    const { page, visit } = await phoneAt(browser, service, signedIn)
+    let at = ''
+    const tell = (fault: string) => faults.add(`${at}: ${fault}`)
+    page.setDefaultTimeout(15_000)
+    page.on('pageerror', (error) => tell(String(error)))
+    page.on('response', (response) => response.status() >= 500 && tell(`the service failed at ${response.url()}`))
+    page.on('console', (message) => {
+      if (message.type() === 'error') tell(message.text())
+      const [, link] = /^not built: (.*)/.exec(message.text()) ?? []
+      if (link && !toCome.includes(link)) tell(`links ${link}, which is no page and stands in no to-come.ts`)
+    })
+    await page.addStyleTag({ content: '*, ::before, ::after { animation: none !important; transition: none !important }' })
+    await page.evaluate(axe.source)
+
+    async function check(address: string) {
+      await visit((at = address))
+      if (await page.getByText(/请返回上一页/).count()) tell("finds no record: give it an id in its area's walk.ts")
+      for (const width of [320, 390]) {
+        await page.setViewportSize({ width, height: 844 })
+        for (const wide of await page.evaluate(tooWide)) tell(`wider than ${width} px: ${wide}`)
+      }
+      for (const finding of await page.evaluate(seriousFindings)) tell(finding)
+    }
+
+    for (let next; (next = pages.shift()); ) {
+      const { path, addresses } = next
+      try {
+        // A pasted address may lack its id.
+        if (!addresses.includes(path)) await visit((at = path))
+        for (const address of addresses) await check(address)
+        if (toCome.includes(path)) tell('is built: take it out of its to-come.ts')
+      } catch (error) {
+        tell(String(error))
+      }
+    }
+    await page.close()
   }
-  await phone.close()
+
+  try {
+    const admin = await account(service, PASSWORD)
+    const all = await pagesOf(process.env.AREA, admin)
+    const inside = all.filter(({ path }) => path !== SIGN_IN)
+    const phones = Array.from({ length: Math.min(PHONES, Math.ceil(inside.length / 15)) }, () => walk(inside, admin))
+    await Promise.all([...phones, walk(all.filter(({ path }) => path === SIGN_IN))])
+  } finally {
+    await close()
+  }
+  expect([...faults].sort().join('\n')).toBe('')
 })

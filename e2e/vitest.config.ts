@@ -4,5 +4,5 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   root: fileURLToPath(new URL('.', import.meta.url)),
   resolve: { alias: { '@': fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '') } },
-  test: { include: ['*.walk.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+  test: { include: ['*.walk.ts'], globalSetup: 'build.mjs', testTimeout: 60_000, hookTimeout: 60_000 },
 })

@@ -1,14 +1,16 @@
 // Prints how fast the app and the service are, beside the goals: npm run bench
 import { execFileSync, spawn } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { chromium } from 'playwright-core'
 import { buildIfOld, installPackages, root } from './ready.mjs'
 
-const DOCUMENTS = 100_000
-const GOODS = 20_000
+// An area is measured by a `bench.mjs` in its folder of the service: `sizes` says how many rows its tables are filled up to, and
+// `requests` what is timed then, with goals in ms for the median and the 99th percentile. AREA=goods measures one area alone.
+const files = (process.env.AREA?.split(',') ?? readdirSync(join(root, 'service'))).map((area) => join(root, 'service', area, 'bench.mjs'))
+const areas = await Promise.all(files.filter(existsSync).map((file) => import(file)))
 
 installPackages()
 buildIfOld()
@@ -86,7 +88,7 @@ show('service: start with the sample company', service.started, 'ms')
 const browser = await chromium.launch({ executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim() })
 try {
   const signIn = await opened(browser, service.address, undefined, '登录')
-  show('sign-in: loaded, compressed', signIn.bytes / 1024, 'KB', '110')
+  show('sign-in: loaded, compressed', signIn.bytes / 1024, 'KB', '100')
   show('sign-in: usable, processor slowed 4 times', signIn.time, 'ms', '1000')
 
   const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
@@ -95,7 +97,7 @@ try {
     for (const [key, value] of Object.entries(values)) localStorage.setItem(`tavrin.${key}`, JSON.stringify(value))
   }
   const home = await opened(browser, service.address, { run, given: keep }, '本月销售额')
-  show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '140')
+  show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '110')
   show('workbench: usable, processor slowed 4 times', home.time, 'ms', '1200')
   show('another page opens, processor slowed 4 times', await home.page.evaluate(settingsOpen), 'ms', '100')
 } finally {
@@ -105,11 +107,9 @@ try {
 // The sample company's documents, many times over.
 await service.stop('SIGTERM')
 const database = new Database(join(folder, 'tavrin.db'))
-for (const [table, wanted] of [
-  ['sales_orders', DOCUMENTS],
-  ['goods', GOODS],
-]) {
+for (const [table, wanted] of areas.flatMap(({ sizes = {} }) => Object.entries(sizes))) {
   const { count } = database.prepare(`SELECT COUNT(*) AS count FROM ${table} WHERE company = 1`).get()
+  if (count >= wanted) continue
   database
     .prepare(
       `WITH RECURSIVE copies (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM copies WHERE n < ?)
@@ -123,25 +123,19 @@ service = await startService()
 const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
 const ask = (path, fields) => service.post(path, { app_token: data.app_token, ...fields })
 
-async function times(what, path, fields, goal) {
+for (const { what, path, fields = () => ({}), goal } of areas.flatMap(({ requests = [] }) => requests)) {
   const taken = []
-  for (let turn = 0; turn < 600; turn++) {
+  for (let turn = 0, end = Date.now() + 5000; turn < 600 && Date.now() < end; turn++) {
     const before = performance.now()
-    await ask(path, fields(turn))
-    if (turn >= 100) taken.push(performance.now() - before)
+    const { status, msg } = await ask(path, fields(turn))
+    if (status < 0) throw new Error(`${path} refuses: ${msg}`)
+    taken.push(performance.now() - before)
   }
-  taken.sort((one, other) => one - other)
-  show(`${what}: median`, taken[250], 'ms', goal && '3')
-  show(`${what}: 99th percentile`, taken[495], 'ms', goal && '15')
+  // The first turns only warm the service up.
+  const warm = taken.slice(Math.floor(taken.length / 6)).sort((one, other) => one - other)
+  show(`${what}: median`, warm[Math.floor(warm.length / 2)], 'ms', goal?.median)
+  show(`${what}: 99th percentile`, warm[Math.floor(warm.length * 0.99)], 'ms', goal?.slowest)
 }
-const states = ['1', '2', '3', '4']
-await times(
-  `${DOCUMENTS} orders, a filtered page`,
-  '/api/order/get_list',
-  (turn) => ({ order_status: states[turn % 4], page: 1 + (turn % 5), start_time: '2020-01-01' }),
-  true,
-)
-await times(`${GOODS} goods, a page`, '/api/goods/goods_list', (turn) => ({ page: 1 + (turn % 5) }))
 const memory = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${service.pid}/status`, 'utf8'))[1]
 show('service: memory', memory / 1024, 'MB', '150')
 

@@ -1,5 +1,6 @@
 // Messages that live above the pages, so that they can be shown and awaited from anywhere.
-import { type Component, markRaw, shallowReactive } from 'vue'
+import { type Component, shallowReactive } from 'vue'
+import { fetchPart } from './late'
 
 export interface ModalRequest {
   title?: string
@@ -94,11 +95,11 @@ export function loading(text = '加载中', { blocks = true } = {}): () => void 
  * when the user turned back.
  */
 export async function cover<A>(load: () => Promise<{ default: Component }>, given: object = {}): Promise<A | undefined> {
-  const loaded = await load().catch(() => toast('没有打开，请检查网络后重试'))
-  if (!loaded) return
+  const component = await fetchPart(load)
+  if (!component) return
   return new Promise((resolve) => {
     const shown: Cover = {
-      component: markRaw(loaded.default),
+      component,
       given,
       end(answer) {
         dialogs.covers = dialogs.covers.filter((each) => each !== shown)

@@ -1,7 +1,7 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
-import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
-import { closeDialogs, loading, toast, uncover } from './dialogs'
-import { offerRestart, wasReplaced } from './newer-app'
+import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { closeDialogs, loading, uncover } from './dialogs'
+import { tellNotFetched } from './late'
 
 export type Query = Record<string, string>
 type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save'
@@ -48,18 +48,37 @@ export const pages = shallowReactive({
 export const topPage = (): Page | undefined => pages.stack.at(-1)
 
 const table: PageTable = Object.create(null)
+/** how to get the tables that have not arrived yet */
+const further = shallowRef<() => Promise<{ default: PageTable[] }>>()
 let missingPage: PageTable[string]
 
-/** Tells which screen belongs to which path; `missing` shows for every other path. A path that is claimed twice stops the start. */
-export function registerPages(found: PageTable[], missing: PageTable[string]) {
-  const claimed = found.flatMap((each) => Object.keys(each))
-  const twice = claimed.find((path, at) => claimed.indexOf(path) !== at)
+/**
+ * Tells which screen belongs to which path; `missing` shows for every other path. `later` brings further tables when a page is
+ * wanted that these lack. A path that is claimed twice is an error.
+ */
+export function registerPages(found: PageTable[], missing: PageTable[string], later?: typeof further.value) {
+  const claimed = new Set<string>()
+  const twice = found.flatMap((each) => Object.keys(each)).find((path) => claimed.has(path) || !claimed.add(path))
   if (twice) throw new Error(`two screens claim ${twice}`)
   Object.assign(table, ...found)
   missingPage = missing
+  if (later) further.value = later
 }
 
-export const isBuilt = (address: string) => split(address).path in table
+export async function fetchFurtherPages() {
+  if (!further.value) return
+  registerPages((await further.value()).default, missingPage)
+  further.value = undefined
+}
+
+/** Until all tables have arrived, every page counts as built. */
+export function isBuilt(address: string) {
+  const { path } = split(address)
+  if (further.value || path in table) return true
+  // The walk through every page hears this, and so finds the links that lead nowhere.
+  if (navigator.webdriver && import.meta.env.MODE !== 'test') console.debug(`not built: ${path}`)
+  return false
+}
 
 /** A path with its query as one address; values may hold any text. */
 export function address(path: string, query: Record<string, unknown> = {}): string {
@@ -77,6 +96,7 @@ let lastId = Date.now()
 
 async function create(address: string, id = ++lastId): Promise<Page> {
   const { path, query } = split(address)
+  if (!table[path]) await fetchFurtherPages()
   const { default: component } = await (table[path] ?? missingPage)()
   return { id, path, query, component: markRaw(component), steps: new Map() }
 }
@@ -124,8 +144,7 @@ async function move<P extends Page | Page[]>(to: string, load: () => Promise<P>,
   if (underway !== mine) return
   stay()
   if (loaded) arrive(loaded)
-  else if (await wasReplaced()) await offerRestart()
-  else toast('页面没有打开，请检查网络后重试')
+  else await tellNotFetched('页面没有打开，请检查网络后重试')
 }
 const open = (to: string, arrive: (page: Page) => void) => move(to, () => create(to), arrive)
 

@@ -4,7 +4,7 @@ import type { App } from 'vue'
 import { offeredName } from '@/app/platform/browser/http'
 import { device, replaceDevice } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
+import { fetchFurtherPages, navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
 import { enter, start } from '@/app/start'
 import type { Ask } from '@/service/core/asking'
@@ -63,7 +63,7 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
 
   const element = document.createElement('div')
   document.body.replaceChildren(element)
-  app = await start(element, () => enter(path))
+  app = await start(element, () => fetchFurtherPages().then(() => enter(path)))
   await settle()
   return {
     service,

@@ -4,16 +4,15 @@ import { navigateTo } from '@/app/platform/page-stack'
 import type { CustomerRow } from '@/contract/customers'
 import { paths } from './paths'
 
-const HERE = 'pages7-business/business_management/customer_management'
 export const CUSTOMER_LIST = paths.list
 
 type Tapped = Pick<CustomerRow, 'customer_id'> & Partial<CustomerRow>
 
 export const openVisits = ({ customer_id, name, headimg }: Tapped) =>
-  navigateTo('pages7-business/customer-admin-process_list/customer-admin-process_list', { customer_id, name, img: headimg })
+  navigateTo(paths.visits, { customer_id, name, img: headimg })
 
 export const openInformation = ({ userid, customer_id }: Tapped, page_satus = '') =>
-  navigateTo(`${HERE}/customer_information/customer_information`, { key: userid, key2: page_satus, key3: customer_id })
+  navigateTo(paths.information, { key: userid, key2: page_satus, key3: customer_id })
 
 /** The same for a grade's customers, where only members of the web shop have such a page. */
 export const openMember = (customer: Tapped, page_satus: string) =>
@@ -22,11 +21,11 @@ export const openMember = (customer: Tapped, page_satus: string) =>
     : modal({ title: '提示', content: '这个客户尚未注册，没有详细信息', cancel: false })
 
 export const openForm = ({ customer_id }: Tapped, page_satus = '') =>
-  navigateTo(`${HERE}/edit_customer/edit_customer`, { page_satus, customer_id })
+  navigateTo(paths.edit, { page_satus, customer_id })
 
 export const openNewCustomer = () => navigateTo(paths.add)
 
 export const openPayment = ({ customer_id }: Tapped, page_satus = '') => navigateTo(paths.payment, { customer_id, page_satus })
 
 export const openCategory = ({ cat_name, cat_id }: { cat_name: string; cat_id: number }) =>
-  navigateTo('pages7-business/customer_management_child/customer_management_child', { cat_name, cat_id })
+  navigateTo(paths.ofCategory, { cat_name, cat_id })

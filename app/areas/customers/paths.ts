@@ -6,4 +6,11 @@ export const paths = {
   gradePrices: 'pages7-business/business_management/level_setting/level_setting',
   browsed: 'pages7-business/business_management/browse_records/browse_records',
   payment: 'pages7-business/business_management/customer_management/customer_pay/customer_pay',
+  ofCategory: 'pages7-business/customer_management_child/customer_management_child',
+  edit: 'pages7-business/business_management/customer_management/edit_customer/edit_customer',
+  classicEdit: 'pages7-business/business_management/customer_management/edit_customer_2/edit_customer_2',
+  information: 'pages7-business/business_management/customer_management/customer_information/customer_information',
+  arrears: 'pages7-business/business_management/customer_management/customer_information/arrears_integral/arrears_integral',
+  visits: 'pages7-business/customer-admin-process_list/customer-admin-process_list',
+  addVisit: 'pages7-business/add-customer-admin-process/add-customer-admin-process',
 }

@@ -9,7 +9,7 @@ export default {
     { name: '计划单', path: paths.plans },
   ],
   finance: [
-    { name: '销售审核', path: '/page-integrate-finance/finance-order-audit/finance-order-audit' },
+    { name: '销售审核', path: paths.review },
     { name: '客户收款', path: paymentsPaths.receipt },
     { name: '收款单审核', path: '/pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review' },
   ],

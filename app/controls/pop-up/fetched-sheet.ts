@@ -1,5 +1,5 @@
-import { type Component, markRaw, nextTick, ref, shallowRef } from 'vue'
-import { toast } from '@/app/platform/dialogs'
+import { type Component, nextTick, ref, shallowRef } from 'vue'
+import { fetchPart } from '@/app/platform/late'
 
 /**
  * A sheet whose code is fetched at the first tap. It is drawn with `show` false first, so that it hears itself being opened:
@@ -11,11 +11,8 @@ export function useFetchedSheet(load: () => Promise<{ default: Component }>) {
   const show = ref(false)
 
   async function open() {
-    try {
-      sheet.value ??= markRaw((await load()).default)
-    } catch {
-      return toast('没有打开，请检查网络后重试')
-    }
+    sheet.value ??= await fetchPart(load)
+    if (!sheet.value) return
     await nextTick()
     show.value = true
   }

@@ -1,0 +1,2 @@
+// Runs before all walks.
+export { buildIfOld as setup } from '../scripts/ready.mjs'
