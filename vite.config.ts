@@ -47,7 +47,11 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/, priority: 3 },
+            {
+              name: 'ground',
+              test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/,
+              priority: 3,
+            },
             { name: 'workbench', test: /\/app\/areas\/home\/workbench\//, priority: 2 },
             { name: 'pages', test: /\/app\/areas\/[^/]+\/(pages|paths)\.ts/, priority: 1 },
             { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 5 },

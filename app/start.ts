@@ -28,7 +28,11 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
 }
 
 export async function start(element: Element, openFirst = enter) {
-  registerPages([FIRST_PAGES], () => import('./areas/home/NotBuilt.vue'), () => import('./all-pages'))
+  registerPages(
+    [FIRST_PAGES],
+    () => import('./areas/home/NotBuilt.vue'),
+    () => import('./all-pages'),
+  )
   const app = createApp(PageStack)
   // The user has already been told of a request without an answer.
   app.config.errorHandler = (error) => {

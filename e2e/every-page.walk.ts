@@ -22,7 +22,11 @@ function tooWide() {
 /** Runs in the page. */
 async function seriousFindings() {
   const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
- runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'], resultTypes: ['violations'], selectors: false, preload: false })
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
+    resultTypes: ['violations'],
+    selectors: false,
+    preload: false,
+  })
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .map(({ id, nodes: [first] }) => `${id}: ${first!.html.slice(0, 160)} ${first!.any[0]?.message ?? ''}`)
@@ -51,7 +55,13 @@ test('every page opens without an error, fits a small phone and can be read alou
 
     async function check(address: string) {
       await visit((at = address))
-      if (await page.locator('section.page').getByText(/请返回上一页/).count()) tell("finds no record: give it an id in its area's walk.ts")
+      if (
+        await page
+          .locator('section.page')
+          .getByText(/请返回上一页/)
+          .count()
+      )
+        tell("finds no record: give it an id in its area's walk.ts")
       for (const width of [320, 390]) {
         await page.setViewportSize({ width, height: 844 })
         for (const wide of await page.evaluate(tooWide)) tell(`wider than ${width} px: ${wide}`)
@@ -59,7 +69,7 @@ test('every page opens without an error, fits a small phone and can be read alou
       for (const finding of await page.evaluate(seriousFindings)) tell(finding)
     }
 
-    for (let next; (next = pages.shift()); ) {
+    for (let next; (next = pages.shift());) {
       const { path, addresses } = next
       try {
         // A pasted address may lack its id.

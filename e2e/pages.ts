@@ -65,7 +65,7 @@ export async function phoneAt(browser: Browser, service: string, signedIn?: Acco
   async function rest() {
     await page.locator('section.page:not([data-left])').first().waitFor({ state: 'attached' })
     const end = Date.now() + 10_000
-    for (let before = -1; before !== asked || underway.size; ) {
+    for (let before = -1; before !== asked || underway.size;) {
       if (Date.now() > end) throw new Error('the page does not stop asking')
       before = underway.size ? -1 : asked
       await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 10))))
@@ -79,12 +79,15 @@ export async function phoneAt(browser: Browser, service: string, signedIn?: Acco
     rest,
     /** Opens an address as a pasted one, without loading the app again. */
     async visit(address: string) {
-      await page.evaluate((address) => {
-        for (const left of document.querySelectorAll<HTMLElement>('section.page')) left.dataset.left = ''
-        // The same address twice would not be opened again.
-        history.replaceState(history.state, '', '#')
-        location.hash = `/${address}`
-      }, address.replace(/^\//, ''))
+      await page.evaluate(
+        (address) => {
+          for (const left of document.querySelectorAll<HTMLElement>('section.page')) left.dataset.left = ''
+          // The same address twice would not be opened again.
+          history.replaceState(history.state, '', '#')
+          location.hash = `/${address}`
+        },
+        address.replace(/^\//, ''),
+      )
       await rest()
     },
   }

@@ -12,9 +12,16 @@ import { root } from './ready.mjs'
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: { area: { type: 'string' }, width: { type: 'string', default: '390' }, name: { type: 'string', default: 'look' }, do: { type: 'string' }, 'signed-out': { type: 'boolean', default: false } },
+  options: {
+    area: { type: 'string' },
+    width: { type: 'string', default: '390' },
+    name: { type: 'string', default: 'look' },
+    do: { type: 'string' },
+    'signed-out': { type: 'boolean', default: false },
+  },
 })
-const { account, pagesOf, phoneAt, SIGN_IN } = (await runnerImport(join(root, 'e2e/pages.ts'), { resolve: { alias: { '@': root } } })).module
+const { account, pagesOf, phoneAt, SIGN_IN } = (await runnerImport(join(root, 'e2e/pages.ts'), { resolve: { alias: { '@': root } } }))
+  .module
 const width = Number(values.width)
 const place = join(root, 'dist', values.name)
 const build = (...given) =>

@@ -13,7 +13,8 @@ function flaky() {
 }
 
 async function draw(render: () => VNode) {
-  createApp({ render }).mount(document.body)
+  document.body.innerHTML = '<div></div>'
+  createApp({ render }).mount('div')
   await settle()
 }
 
@@ -28,7 +29,6 @@ test('a sheet that did not arrive says so, closes, and opens at the next tap', a
 
 test('any other part leaves a button that tries again', async () => {
   const Part = flaky()
-  document.body = document.createElement('body')
   await draw(() => h(Part))
   await tap('重试')
   expect(document.body.textContent).toBe('到了')

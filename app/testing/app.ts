@@ -139,7 +139,7 @@ export function find(text: string, within: ParentNode = document.body): HTMLElem
   const hits = [
     all.filter((element) => element.textContent!.trim() === text),
     all.filter((element) => own(element) === text),
-    all.filter((element) => element.getAttribute('placeholder') === text || element.getAttribute('aria-label') === text),
+    all.filter((element) => ['placeholder', 'aria-label', 'title'].some((name) => element.getAttribute(name) === text)),
     all.filter((element) => own(element).includes(text)),
   ].find((found) => found.length)
   if (!hits) throw new Error(`"${text}" is not on the screen:\n${seen()}`)

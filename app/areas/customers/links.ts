@@ -8,8 +8,7 @@ export const CUSTOMER_LIST = paths.list
 
 type Tapped = Pick<CustomerRow, 'customer_id'> & Partial<CustomerRow>
 
-export const openVisits = ({ customer_id, name, headimg }: Tapped) =>
-  navigateTo(paths.visits, { customer_id, name, img: headimg })
+export const openVisits = ({ customer_id, name, headimg }: Tapped) => navigateTo(paths.visits, { customer_id, name, img: headimg })
 
 export const openInformation = ({ userid, customer_id }: Tapped, page_satus = '') =>
   navigateTo(paths.information, { key: userid, key2: page_satus, key3: customer_id })
@@ -20,8 +19,7 @@ export const openMember = (customer: Tapped, page_satus: string) =>
     ? openInformation(customer, page_satus)
     : modal({ title: '提示', content: '这个客户尚未注册，没有详细信息', cancel: false })
 
-export const openForm = ({ customer_id }: Tapped, page_satus = '') =>
-  navigateTo(paths.edit, { page_satus, customer_id })
+export const openForm = ({ customer_id }: Tapped, page_satus = '') => navigateTo(paths.edit, { page_satus, customer_id })
 
 export const openNewCustomer = () => navigateTo(paths.add)
 

@@ -1,7 +1,6 @@
 import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import { paths } from './paths'
 
-
 const management = () => import('./CustomerManagement.vue')
 const form = () => import('./CustomerForm.vue')
 

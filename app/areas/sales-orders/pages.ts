@@ -5,7 +5,6 @@ import { paths } from './paths'
 
 const orderForm = (kind: FormKind) => screenWith(() => import('./entry/OrderForm.vue'), { kind })
 
-
 export default {
   [paths.list]: () => import('./list/OfflineOrderList.vue'),
   [paths.details]: () => import('./OrderDetails.vue'),

@@ -4,7 +4,7 @@ import { paths } from './paths'
 export default (async (ask) => {
   const first = async (order_status: string) => (await ask('/api/order/get_list', { order_status, page: 1 })).data[0]!
   const [written, shipped] = [await first('1'), await first('3')]
-  const { customerid } = (await ask('/api/order/get_order_info', { id: shipped.id })).data
+  const { customerid } = (await ask('/api/order/order_detail', { order_id: shipped.id })).data!
   return {
     [paths.list]: [0, 1, 2, 3].map((tab) => ({ tab })),
     [paths.details]: [written, shipped].map(({ id }) => ({ order_information_index: id })),
