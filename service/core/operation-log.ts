@@ -11,15 +11,18 @@ export const OperationLog = kind<OperationLogEntry>('operation_log')({
 
 const MOST_IDS = 20
 
-/** The id or ids in a record's first field, where its name says that it holds any. */
-function leadingId(record: unknown): string {
+/** The ids in a record's first field, where its name says that it holds any; of a list of records, those that lead them. */
+function leadingIds(record: unknown): number[] {
   const [name = '', value] = Object.entries(record && typeof record === 'object' ? record : {})[0] ?? []
-  const ids = /(^|_)ids?$/.test(name) ? [value].flat().filter((each) => typeof each === 'number' && each) : []
-  return ids.slice(0, MOST_IDS).join(',') + (ids.length > MOST_IDS ? `等${ids.length}项` : '')
+  if (/(^|_)ids?$/.test(name)) return [value].flat().filter((each) => typeof each === 'number' && each)
+  return Array.isArray(value) ? value.flatMap(leadingIds) : []
 }
 
-/** Which record a change was about, where the endpoint did not say: the id that leads the reply's data, else the request. */
-export const subjectOf = (sent: object, data: unknown) => leadingId(data) || leadingId(sent)
+/** Which records a change was about, where the endpoint did not say: the ids that lead the reply's data, else the request. */
+export function subjectOf(sent: object, data: unknown): string {
+  const ids = [data, sent].map(leadingIds).find((each) => each.length) ?? []
+  return ids.slice(0, MOST_IDS).join(',') + (ids.length > MOST_IDS ? `等${ids.length}项` : '')
+}
 
 export function logDeed({ records, account }: Holder, ip_address: string, deed: string, subject: string) {
   const { user_id, user_name } = account

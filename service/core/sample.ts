@@ -47,7 +47,7 @@ export class Sample implements Call {
   /** An endpoint's whole reply, also a refusal. */
   readonly reply: Ask = (path: string, fields?: object) => {
     if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
-    return this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }) as never
+    return this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, '', '127.0.0.1') as never
   }
 
   /** The data of an endpoint's reply; a refusal throws. */

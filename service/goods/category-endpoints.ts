@@ -64,7 +64,7 @@ export default {
       cat_pic: optional(text('广告图')),
       cat_desc: optional(text('备注')),
     },
-    ({ cat_id, cat_name, parent_id, sort_order, is_show, cat_pic, cat_desc }, { records }) => {
+    ({ cat_id, cat_name, parent_id, sort_order, is_show, cat_pic, cat_desc }, { records, about }) => {
       const before = cat_id ? records.need(ShopCategories, cat_id) : undefined
       const category = {
         cat_name,
@@ -79,7 +79,7 @@ export default {
       if (parent && before && records.first(ShopCategories, { parent_id: cat_id })) refuse('该分类还有下级，不能移到其他分类下')
       const siblings = records.find(ShopCategories, { where: { parent_id: category.parent_id } })
       if (siblings.some((each) => each.cat_name === cat_name && each.cat_id !== cat_id)) refuse(`分类${cat_name}已存在`)
-      records.save(ShopCategories, cat_id, category)
+      about(records.save(ShopCategories, cat_id, category).cat_id)
       return done(before ? '修改成功' : '添加成功')
     },
   ),

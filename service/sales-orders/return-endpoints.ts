@@ -2,6 +2,7 @@ import { readReturnLines } from '@/contract/sales-orders'
 import { done, writing } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
 import { decideReturn, fileReturns } from './returns'
+import { LineReturns } from './tables'
 
 export default {
   '/api/order/back_order': writing(
@@ -10,6 +11,7 @@ export default {
     { back_list: text('退货商品', { max: 20_000 }), apply_remarke: text('退货原因') },
     (sent, call) => {
       fileReturns(call, readReturnLines(sent.back_list), sent.apply_remarke)
+      call.about(call.records.first(LineReturns)!.order_sn)
       return done('退货申请已提交')
     },
   ),

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { MobileRule, OperationLogEntry } from '@/contract/staff'
 import { clock } from '../core/clock'
+import { done, writing } from '../core/endpoints'
 import { checkDeclared, Roles } from '../core/rights'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
@@ -191,6 +192,15 @@ test('roles that are older than the rights get those of their name, emptied ones
   furnishRoles(boss.records)
   expect(boss.records.get(Roles, old!)!.actions).toContain('finance.review')
   expect(boss.records.get(Roles, emptied!)!.actions).toEqual([])
+})
+
+test('a change without a deed is an error, and is not stored', () => {
+  const logged: string[] = []
+  Object.assign(service, { log: (line: string) => logged.push(line) })
+  const add = writing('anyone', '', {}, (_, { records }) => done('成功', 1, records.add(Roles, { role_name: '无名' })))
+  service.endpoints.set('/api/new/path', add)
+  expect(boss.ask('/api/new/path').status).toBe(-1)
+  expect([boss.records.count(Roles, { role_name: '无名' }), logged]).toEqual([0, [expect.stringContaining('without a deed')]])
 })
 
 test.each([[undefined], [[]], ['reports.write'], [['sales.read', 'anyone']]])('the declaration %j stops the start', (needed) =>
