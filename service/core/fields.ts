@@ -10,6 +10,15 @@ export const refuse = (message: string): never => {
 
 /** Reads one field of a request. It gets what was sent (undefined where nothing was) and the field's name. */
 export type Field<T> = (value: unknown, name: string, request?: Record<string, unknown>) => T
+/** What a field tells of itself, so that the test of every endpoint can make requests that it accepts. */
+export interface Shape {
+  choices?: readonly string[]
+  /** the fields of the record that it holds, or of each record of its list */
+  inner?: Fields
+  isList?: boolean
+}
+const shaped = <T>(shape: Shape | Field<unknown>, field: Field<T>): Field<T> => Object.assign(field, shape)
+
 export type Fields = Record<string, Field<unknown>>
 export type Values<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> }
 
@@ -83,16 +92,14 @@ export const day =
   }
 
 /** One of the given texts; what is empty counts as the first of them when that is "". */
-export const oneOf =
-  <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
-  (value, name) =>
-    choices.find((choice) => choice === plain(value, label ?? name)) ?? refuse(`${label ?? name}不正确`)
+export const oneOf = <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
+  shaped({ choices }, (value, name) => choices.find((choice) => choice === plain(value, label ?? name)) ?? refuse(`${label ?? name}不正确`))
 
 /** What a table holds under the sent key; undefined where the field is empty. Any text as a key would also find "constructor". */
-export const entryOf =
-  <T>(table: Record<string, T>, label?: string): Field<T | undefined> =>
-  (value, name) =>
-    table[oneOf(['', ...Object.keys(table)], label)(value, name)]
+export function entryOf<T>(table: Record<string, T>, label?: string): Field<T | undefined> {
+  const key = oneOf(['', ...Object.keys(table)], label)
+  return shaped(key, (value, name) => table[key(value, name)])
+}
 
 /** A mark that is on or off: "1" or "0". */
 export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
@@ -137,18 +144,16 @@ function unpacked(value: unknown, label: string): unknown {
 }
 
 /** A record with fields of its own. Where none is sent, each of them is read as empty. */
-export const nested =
-  <F extends Fields>(fields: F, label: string): Field<Values<F>> =>
-  (value) => {
+export const nested = <F extends Fields>(fields: F, label: string): Field<Values<F>> =>
+  shaped({ inner: fields }, (value) => {
     const sent = unpacked(value, label) ?? {}
     if (typeof sent !== 'object' || (Array.isArray(sent) && sent.length)) refuse(`${label}数据格式不对`)
     return readFields(fields, sent as Record<string, unknown>)
-  }
+  })
 
 /** A list of such records; a refusal says which one is meant. No list is refused: it must not pass for one that was emptied. */
-export const jsonRecords =
-  <F extends Fields>(fields: F, label: string): Field<Values<F>[]> =>
-  (value, name) => {
+export const jsonRecords = <F extends Fields>(fields: F, label: string): Field<Values<F>[]> =>
+  shaped({ inner: fields, isList: true }, (value, name) => {
     const list = unpacked(value, label)
     if (!Array.isArray(list)) return refuse(`${label}数据格式不对`)
     return limited(list, label).map((row, at) => {
@@ -158,25 +163,22 @@ export const jsonRecords =
         throw error instanceof Refusal ? new Refusal(`第${at + 1}个${label}：${error.message}`) : error
       }
     })
-  }
+  })
 
 /** A field that the app sends, since other services read it, and that means nothing here. */
 export const ignored: Field<undefined> = () => undefined
 
 /** The field may not be empty. */
-export const required =
-  <T>(field: Field<T>, label: string): Field<NonNullable<T>> =>
-  (value, name) => {
-    const read = field(value, name)
+export const required = <T>(field: Field<T>, label: string): Field<NonNullable<T>> =>
+  shaped(field, (value, name, request) => {
+    const read = field(value, name, request)
     const empty = read === undefined || read === null || read === '' || read === 0 || (Array.isArray(read) && !read.length)
     return empty ? refuse(`${label}不能为空`) : (read as NonNullable<T>)
-  }
+  })
 
 /** Undefined where the request does not name the field: the stored value stays. */
-export const optional =
-  <T>(field: Field<T>): Field<T | undefined> =>
-  (value, name) =>
-    value === undefined ? undefined : field(value, name)
+export const optional = <T>(field: Field<T>): Field<T | undefined> =>
+  shaped(field, (value, name, request) => (value === undefined ? undefined : field(value, name, request)))
 
 /** The fields that a request names, without those that `optional` left undefined. */
 export const given = <T extends object>(fields: T) =>

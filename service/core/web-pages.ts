@@ -30,7 +30,7 @@ export const webPage = <F extends Fields>(needs: Needed, fields: F, show: (value
   show,
 })
 
-export const publicPage = (show: () => Html): WebPage => ({ needs: 'public', fields: {}, show })
+export const publicPage = (show: () => Html | Shown): WebPage => ({ needs: 'public', fields: {}, show })
 
 export function showPage(service: Service, { needs, fields, show }: WebPage, sent: Record<string, unknown>, origin = ''): Shown {
   const failed = (status: number, message: string) => ({ status, page: documentPage('无法打开', message) })

@@ -35,6 +35,6 @@ Tavrin为批发企业提供开单、发货、收款、库存、客户和报表�
 `
 
 export default {
-  '/index/index/ys_xy': publicPage(() => documentPage('隐私政策', privacy)),
-  '/index/index/yhxy': publicPage(() => documentPage('用户协议', agreement)),
+  '/index/index/ys_xy': publicPage(() => ({ page: documentPage('隐私政策', privacy), fileName: '隐私政策.html' })),
+  '/index/index/yhxy': publicPage(() => ({ page: documentPage('用户协议', agreement), fileName: '用户协议.html' })),
 }
