@@ -52,12 +52,19 @@ function reading(field: Field<unknown>, value: unknown, name: string): string | 
 const line = (length: number, part: string) => Array<string>(length).fill(part).join('_')
 const lines = (part: string) => Array.from({ length: 14 }, (_, more) => line(more + 2, part))
 const PLAUSIBLE = ['1', '2026-01-05', '13900001111', ...lines('1'), '/uploads/a.jpg', '2', '0', '']
-const MALFORMED = [
-  ...[undefined, null, true, -1, 0.5, 1e21, 999_999_999_999],
-  ...['x', 'constructor', '__proto__', "'%_\\\0\ud800", '2026-13-45', `0.${'1'.repeat(400)}`, '1,x', '1,'.repeat(MAX_LIST + 1), '[null]'],
-  ...[{ toString: 1 }, [{ toString: 1 }], [[]]],
+const ODD_VALUES = [undefined, null, true, -1, 0.5, 1e21, 999_999_999_999, { toString: 1 }, [{ toString: 1 }], [[]]]
+const ODD_TEXTS = [
+  'x',
+  'constructor',
+  '__proto__',
+  "'%_\\\0\ud800",
+  '2026-13-45',
+  `0.${'1'.repeat(400)}`,
+  '1,x',
+  '1,'.repeat(MAX_LIST + 1),
+  '[null]',
 ]
-const MALFORMED_LINES = [...lines('x'), ...lines('-1')]
+const ODD_LINES = [...lines('x'), ...lines('-1')]
 
 type Request = Record<string, unknown>
 
@@ -81,7 +88,7 @@ function* spoiled(fields: Fields): Generator<[what: string, request: Request]> {
     if (inner) for (const [what, record] of spoiled(inner)) yield [`${name}: ${what}`, { ...request, [name]: isList ? [record] : record }]
     const tried = new Set<string | undefined>([undefined])
     const isText = reading(field, 'x_x', name) === '"x_x"'
-    for (const value of [...choices, ...MALFORMED, ...(isText ? [] : MALFORMED_LINES)]) {
+    for (const value of [...choices, ...ODD_VALUES, ...ODD_TEXTS, ...(isText ? [] : ODD_LINES)]) {
       const read = reading(field, value, name)
       if (!tried.has(read)) yield [`${name} = ${JSON.stringify(value)?.slice(0, 40)}`, { ...request, [name]: value }]
       tried.add(read)

@@ -48,7 +48,7 @@ const products = jsonRecords(
     shop_price: price('零售价'),
     cost_price: price('成本价'),
     sort: (value, name) => Math.trunc(figure('排序')(value, name)),
-    is_on_sale: (value) => (Number(value) === 1 ? 1 : 0),
+    is_on_sale: (value, name) => (value === true || text()(value, name) === '1' ? 1 : 0),
   },
   '货品',
 )

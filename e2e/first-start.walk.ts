@@ -1,0 +1,20 @@
+import { spawn } from 'node:child_process'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { expect, test } from 'vitest'
+
+test.each([
+  ['', /密码 \S{8}\n/],
+  ['our own secret', /ADMIN_PASSWORD/],
+])('the first start prints only a password that it made itself (given: "%s")', async (ADMIN_PASSWORD, told) => {
+  const DATA_DIR = mkdtempSync(join(tmpdir(), 'tavrin-'))
+  const main = fileURLToPath(new URL('../dist/service/main.js', import.meta.url))
+  const service = spawn(process.execPath, [main], { env: { ...process.env, PORT: '0', DATA_DIR, ADMIN_PASSWORD } })
+  let printed = ''
+  for await (const text of service.stdout.setEncoding('utf8')) if ((printed += text).includes('账号')) service.kill()
+  rmSync(DATA_DIR, { recursive: true })
+  expect(printed).toMatch(told)
+  expect(printed).not.toContain('secret')
+})
