@@ -15,6 +15,9 @@ export interface GoodsLine {
   attr_value: string
   unit: string
   wid: number | string
+  w_name?: string
+  /** whose units the line can be counted in; without one, those of the goods */
+  product_id?: number | string
   /** on hand; unknown for goods that came with the document */
   goods_number?: number | string
   /** the three figures, as typed */
@@ -41,6 +44,8 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
   attr_value: row.attr_value,
   unit: row.unit,
   wid: row.wid,
+  w_name: row.w_name,
+  product_id: row.product_id,
   goods_number: row.goods_number,
   piece_number: '1',
   unit_price: row[price],

@@ -5,6 +5,7 @@ import { replaceDevice } from '@/app/platform/device'
 import { openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import goodMultiUnitPicker from './goodMultiUnitPicker.vue'
 import goodsGoodsList from './goodsGoodsList.vue'
+import InPageGoodsChooser from './InPageGoodsChooser.vue'
 import inventoryMgrDialog from './inventoryMgrDialog.vue'
 import returnGoodRefDialog from './returnGoodRefDialog.vue'
 
@@ -29,6 +30,16 @@ async function openForm(picker: Component, given: object = {}) {
   await tap('添加商品')
   return { ...app, handed, units, searches }
 }
+
+test('goods as a whole are told apart, and all listed ones are chosen with one tap', async () => {
+  const { handed, ask } = await openForm(InPageGoodsChooser)
+  const { data } = ask<{ goods_name: string }[]>('/api/order/search_goods', { page: 1 })
+  await tap(data[0]!.goods_name)
+  expect(seen()).toContain('已选 1')
+  await tap('全选')
+  await tap('确定')
+  expect(handed[0]).toMatchObject(data)
+})
 
 test('stock rows are found, chosen once each and handed over as they came', async () => {
   const { handed, searches, ask } = await openForm(inventoryMgrDialog, { customer_id: 3, warehouse_id_send: 2 })

@@ -22,7 +22,12 @@ const plain = (fen: number) => plainNumber(yuan(fen))
 const percent = (part: number, sum: number) => String((part / sum) * 100)
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
-export const inFull = (sum: number): Amounts => ({ ...whole, total_pay_price: plain(sum) })
+/** Where the credits outweigh the rest, no money moves: what is left of them waits as an advance. */
+export const inFull = (sum: number): Amounts => ({
+  ...whole,
+  total_pay_price: plain(Math.max(0, sum)),
+  pre_pay_money: plain(Math.max(0, -sum)),
+})
 
 /** Less than the sum leaves a discount, more than is owed an advance. */
 export function typeTotal({ sum, arrears }: Sums, before: Amounts, total_pay_price: string): Amounts {

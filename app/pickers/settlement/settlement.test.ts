@@ -12,7 +12,7 @@ test('a credit is typed without its sign, lowers the sum and travels as a negati
   await type('本次结算金额', '50')
   await type('本次结算金额', '81')
   expect(toastText()).toBe('本次结算金额不能大于待结算金额')
-  expect(form.textContent).toContain('供货商应退回¥50.00')
+  expect(form.textContent).toContain('多出的 ¥50.00 记为供货商的预付款')
 
   await tap('选择CG-0001')
   expect(form.querySelector<HTMLInputElement>('[aria-label=实付金额]')!.value).toBe('250')

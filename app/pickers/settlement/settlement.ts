@@ -14,7 +14,6 @@ export const SIDES = {
     kinds: RECEIPT_KINDS.map((name) => ({ value: name as string, name })),
     fromAdvance: '预收冲应收',
     forgiven: '客户不再欠这笔钱',
-    refund: '应退给客户',
   },
   supplier: {
     party: '供货商',
@@ -27,7 +26,6 @@ export const SIDES = {
     ],
     fromAdvance: '2',
     forgiven: '不再欠供货商这笔钱',
-    refund: '供货商应退回',
   },
 }
 export type Side = keyof typeof SIDES
