@@ -1,12 +1,13 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import { addNumbers, lineAmount, toFen, yuan } from './money'
+import { withTones } from './states'
 import { writeList } from './underscore-list'
 
 export const OFFLINE_ORDER_STATUS = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
 export type OrderState = -1 | 0 | 1 | 2 | 3 | 4
 
-/** The colour in which a state shows, wherever an order appears. */
-export const STATE_COLOURS: Record<string, string> = { 待审核: 'wait', 待发货: 'wait', 已完成: 'good', 已拒绝: 'bad' }
+/** How a state shows, wherever an order appears. */
+export const ORDER_TAGS = withTones(OFFLINE_ORDER_STATUS, { '-1': 'bad', 1: 'wait', 2: 'wait', 4: 'good' })
 
 /** Settlement: paid at once, or owed. */
 export const CASH_TYPE = { paid: 1, owed: 2 } as const
@@ -212,6 +213,7 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
 
 /** Receipt forms by their state. */
 export const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
+export const CASH_FORM_TAGS = withTones(CASH_FORM_STATUS, { 0: 'wait', 1: 'good', '-1': 'bad', '-2': 'off' })
 
 /**
  * The kinds of documents that a receipt form settles, by their code, each with the request key that carries them. The

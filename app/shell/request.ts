@@ -31,11 +31,23 @@ async function tellNoAnswer() {
   telling = false
 }
 
+let quiet = false
+/** The requests that `ask` sends at once raise no modal when they stay unanswered: the caller tells the user. */
+export function quietly<T>(ask: () => T): T {
+  quiet = true
+  try {
+    return ask()
+  } finally {
+    quiet = false
+  }
+}
+
 async function answered(request: Promise<Answer>): Promise<Answer> {
+  const tells = !quiet
   try {
     return await request
   } catch (reason) {
-    void tellNoAnswer()
+    if (tells) void tellNoAnswer()
     throw new Unanswered(reason)
   }
 }

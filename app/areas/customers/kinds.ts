@@ -28,7 +28,6 @@ const inList = (type: string) => (type_id: string | number, page: number) =>
 const foundButtons = {
   业务状态: openVisits,
   付款: (customer) => openPayment(customer),
-  详情: (customer) => openInformation(customer),
   编辑: (customer) => openForm(customer),
 } satisfies Record<string, Open>
 
@@ -43,14 +42,14 @@ export const KINDS = {
   category: {
     ask: inList('1'),
     open: ofCategory,
-    buttons: { 业务状态: openVisits, 会员详情: ofCategory, 编辑: (customer) => openForm(customer, 'classification_page') },
+    buttons: { 业务状态: openVisits, 编辑: (customer) => openForm(customer, 'classification_page') },
     filing: true,
     holds: sameCategories,
   },
   grade: {
     ask: inList('2'),
     open: ofGrade,
-    buttons: { 业务状态: openVisits, 会员详情: ofGrade, 编辑: (customer) => openForm(customer, 'level_page') },
+    buttons: { 业务状态: openVisits, 编辑: (customer) => openForm(customer, 'level_page') },
     filing: false,
     holds: ({ c_rank_id }, _, of) => c_rank_id === of,
   },

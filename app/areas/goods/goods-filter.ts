@@ -11,5 +11,3 @@ export const noFilter = () => ({
   is_delete: '',
   merchant_number: '',
 })
-
-export type GoodsFilter = ReturnType<typeof noFilter>

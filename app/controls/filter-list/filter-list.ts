@@ -6,8 +6,8 @@
 //     filters: [byChoice('type', '业务类型', KINDS), byDates(), byCustomer(), byStaff(), byText('key', '订单信息')],
 //   })
 //
-//   <FilterListPage v-slot="{ row }" title="销售审核" :list="list">
-//     <article class="card"><h3>{{ row.name }}</h3></article>
+//   <FilterListPage v-slot="{ row }" title="销售审核" :list="list" add="销售开单" @add="navigateTo(paths.add)">
+//     <DocumentCard :title="row.name" :amount="money(row.price)" :facts="{ 备注: row.note }" @open="openDetails(row)" />
 //   </FilterListPage>
 //
 // byCustomer, bySupplier and byStaff stand in app/pickers/filter-list; brands, categories and warehouses for `byListed` in
@@ -17,12 +17,18 @@
 //   byChoice('type', '单据类型', KINDS, { many: true })       several at once
 //   bySupplier({ when: ({ kind }) => kind === 1 })            there only while another filter says so
 //   given: { status: 1, start_time: weekAgo }                 sent always, or what a filter starts with
+//   byState('status', '审核状态', LOAN_TAGS)                  the states of a kind's table
+//   { ...byDates(), disorder: '开始时间不能大于结束时间' }    refuses a start after the end
+//   { ...byText('sn', '条码'), scans: true }                  with the scanner beside it
+//   tabs: [{ name: '待审核', given: { status: 0 } }, …]       each keeps its rows and place; `list.tab` is the one in front
+//   button: '搜索'                                            the panel's filters wait for this button
 //
-// Setting `list.values.FIELD` filters as a tap does, so tabs, sorting and filters of the screen itself need no more than that;
+// Setting `list.values.FIELD` filters as a tap does, so sorting and filters of the screen itself need no more than that;
 // `list.chosen.FIELD` is the row whose name a person's filter shows. A form that has saved reloads the list by itself. For what
 // rows answer to, deleting or ticking for instance, see controls/paged-list/row-actions.ts.
-import { computed, onMounted, reactive, watch } from 'vue'
-import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
+import { computed, onMounted, reactive, ref, watch } from 'vue'
+import { type PagedList, type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
+import { listInFront } from '@/app/controls/tabs/list-in-front'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
 import { askRows, type PathTo } from '@/app/shell/request'
@@ -31,6 +37,11 @@ import { fieldsOf, type Filter, type RecordFilter, type Row } from './filters'
 
 type Value = string | number
 
+/** A tab shares search and filters with the others; it may ask and end otherwise. */
+export interface ListTab<T> extends Partial<Pick<FilterListSettings<T>, 'request' | 'given' | 'footer'>> {
+  name: string
+}
+
 export interface FilterListSettings<T> {
   /** the endpoint, or a function where fields are named or ordered otherwise. Both get `page`, every filter, `limit`. */
   request: PathTo<T[]> | ((fields: Record<string, Value>) => Promise<ReplyEnvelope<T[]>>)
@@ -38,6 +49,10 @@ export interface FilterListSettings<T> {
   search?: { field: string; placeholder: string }
   /** further filters, folded away */
   filters?: Filter[]
+  /** the words of a button that the folded filters wait for; without it each acts at once */
+  button?: string
+  /** each loads when it is first shown; the list's rows, ticks and actions are those of the one in front */
+  tabs?: ListTab<T>[]
   /** fields that are always sent, and what filters start with */
   given?: Record<string, Value>
   /** rows of a page */
@@ -49,7 +64,7 @@ export interface FilterListSettings<T> {
   /** puts the screen's own marks on each row that arrives */
   mark?: (row: T) => T
   /** what the line under the rows says, where the usual words don't do */
-  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'empty'>
+  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'empty' | 'loading'>
   /** false: nothing loads until a filter is set or `reset` is called */
   firstLoad?: boolean
 }
@@ -60,6 +75,8 @@ export function useFilterList<T>({
   request,
   search,
   filters = [],
+  button,
+  tabs = [],
   given = {},
   limit = 10,
   whole,
@@ -68,28 +85,51 @@ export function useFilterList<T>({
   footer,
   firstLoad = true,
 }: FilterListSettings<T>) {
-  const applying = computed(() => filters.filter((each) => each.kind !== 'record' || !each.when || each.when(values)))
+  const tab = ref(0)
+  const applying = computed(() => filters.filter(({ when }) => !when || when({ ...values, ...tabs[tab.value]?.given }, tab.value)))
   const fields = [...(search ? [search.field] : []), ...filters.flatMap(fieldsOf)]
   const values = reactive<Record<string, Value>>({ ...Object.fromEntries(fields.map((field) => [field, ''])), ...given })
   /** the rows that record pickers handed back, by field */
   const chosen = reactive<Record<string, Row>>({})
-  const ask = typeof request === 'function' ? request : (fields: Record<string, Value>) => askRows<T>(request, fields)
+  /** what the rows were asked with: further pages follow it, whatever has been entered since */
+  let asked = { ...values }
+
+  /** what to say while a filter that nothing loads without is empty */
+  const lacking = computed(() => {
+    const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
+    return !missing ? '' : typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
+  })
 
   let opened = false
-  async function load(page: number): Promise<ReplyEnvelope<T[]>> {
-    const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
-    if (missing) {
-      const msg = typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
-      // A page that has just opened says so in the place of its rows: nobody has done anything wrong yet.
-      if (opened) toast(msg)
-      return { status: -1, msg, data: [] }
+  function usePane(own: Omit<ListTab<T>, 'name'>) {
+    const from = own.request ?? request
+    async function load(page: number): Promise<ReplyEnvelope<T[]>> {
+      if (lacking.value) {
+        // A page that has just opened says so in the place of its rows: nobody has done anything wrong yet.
+        if (opened) toast(lacking.value)
+        return { status: -1, msg: lacking.value, data: [] }
+      }
+      const sent = whole ? { ...asked, ...own.given } : { page, ...asked, ...own.given, limit }
+      const reply = await (typeof from === 'function' ? from(sent) : askRows<T>(from, sent))
+      return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
     }
-    const reply = await ask(whole ? { ...values } : { page, ...values, limit })
-    return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
+    return usePagedList<T>(load, { id, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer, ...own.footer })
+  }
+  const panes = tabs.length ? tabs.map(usePane) : [usePane({})]
+  const front = () => panes[tab.value] ?? panes[0]!
+
+  /** What was done in one tab may have moved rows into the others: they load again when they show. */
+  function outdateBeside(kept: PagedList<T>) {
+    for (const pane of panes) if (pane !== kept) void (pane === front() ? pane.reset() : pane.clear())
   }
 
-  const list = usePagedList<T>(load, { id, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer })
-  onRefresh(list.reset)
+  function reset() {
+    asked = { ...values }
+    outdateBeside(front())
+    return front().reset()
+  }
+  onRefresh(reset)
+
   watch(
     applying,
     (now, before) => {
@@ -99,8 +139,11 @@ export function useFilterList<T>({
   )
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {
-    watch(values, () => list.reset())
-    if (firstLoad) void list.reset()
+    const waiting = button ? filters.flatMap(fieldsOf) : []
+    const acting = () => JSON.stringify(Object.entries(values).filter(([field]) => !waiting.includes(field)))
+    watch(acting, reset)
+    watch(tab, () => front().pageRead() || front().next(), { flush: 'post' })
+    if (firstLoad) void reset()
     opened = true
   })
 
@@ -110,10 +153,19 @@ export function useFilterList<T>({
   )
   function clearFilters() {
     for (const field of active.value.flatMap(fieldsOf)) values[field] = ''
+    if (button) void reset()
   }
 
   return {
-    ...list,
+    ...listInFront(front),
+    reset,
+    tabs,
+    tab,
+    panes,
+    front,
+    outdateBeside,
+    button,
+    lacking,
     search,
     get filters() {
       return applying.value

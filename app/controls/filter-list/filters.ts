@@ -1,10 +1,16 @@
 import type { Component } from 'vue'
 import type { Choice } from '@/app/controls/form/choices'
+import type { States } from '@/contract/states'
 
-interface Named {
+interface Captioned {
+  caption: string
+  /** what else has to be chosen, or which tab in front, for this filter to be there; without it the filter is empty */
+  when?: (values: Record<string, string | number>, tab: number) => boolean
+}
+
+interface Named extends Captioned {
   /** the request field */
   field: string
-  caption: string
 }
 
 export interface ChoiceFilter extends Named {
@@ -24,11 +30,14 @@ export interface ListedFilter extends Named {
 export interface TextFilter extends Named {
   kind: 'text'
   placeholder: string
+  /** the scanner stands beside it */
+  scans?: boolean
 }
 
-export interface DatesFilter {
+export interface DatesFilter extends Captioned {
   kind: 'dates'
-  caption: string
+  /** said when the start would lie after the end; the former date stays */
+  disorder?: string
   ends: [start: string, end: string]
 }
 
@@ -55,8 +64,6 @@ export interface RecordFilter extends Named {
   required?: boolean | string
   /** what stands behind the name of the chosen row */
   more?: (row: Row) => string
-  /** what else has to be chosen for this filter to be there; without it the filter is empty */
-  when?: (values: Record<string, string | number>) => boolean
 }
 
 export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | RecordFilter
@@ -68,6 +75,14 @@ export const byChoice = (field: string, caption: string, choices: readonly Choic
   choices,
   ...more,
 })
+
+/** All states of a kind's table, or those with these codes. */
+export const byState = (field: string, caption: string, states: States, codes: (string | number)[] = Object.keys(states)) =>
+  byChoice(
+    field,
+    caption,
+    codes.map((code) => ({ value: String(code), name: states[code]!.name })),
+  )
 
 export const byListed = (field: string, caption: string, load: ListedFilter['load']): ListedFilter => ({
   kind: 'listed',

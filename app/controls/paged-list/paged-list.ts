@@ -1,4 +1,5 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
+import { quietly } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
 export interface PagedListSettings<T> {
@@ -10,6 +11,8 @@ export interface PagedListSettings<T> {
   empty?: string
   end?: string
   more?: string
+  /** shown while a page is on its way */
+  loading?: string
 }
 
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>
@@ -20,7 +23,14 @@ export type PagedList<T> = ReturnType<typeof usePagedList<T>>
  */
 export function usePagedList<T>(
   load: (page: number) => Promise<ReplyEnvelope<T[]>>,
-  { id, size, empty = '没有找到数据', end = '没有更多数据', more = '上拉加载更多数据' }: PagedListSettings<T>,
+  {
+    id,
+    size,
+    empty = '没有找到数据',
+    end = '没有更多数据',
+    more = '上拉加载更多数据',
+    loading: coming = '正在加载...',
+  }: PagedListSettings<T>,
 ) {
   const rows = shallowRef([]) as Ref<T[]>
   /** what was on the screen when the list started again */
@@ -44,7 +54,8 @@ export function usePagedList<T>(
     loading.value = true
     failure.value = ''
     try {
-      const reply = await load(wanted)
+      // Under rows that can be read, the footer is enough to tell of a failure.
+      const reply = await (page ? quietly(() => load(wanted)) : load(wanted))
       if (mine !== round) return
       if (reply.status === -1) return fail(reply.msg)
       const found = rowsOf(reply)
@@ -118,7 +129,7 @@ export function usePagedList<T>(
 
   /** the line under the rows */
   const note = computed(() => {
-    if (loading.value) return '正在加载...'
+    if (loading.value) return coming
     if (failure.value) return failure.value
     if (!ended.value) return rows.value.length ? more : ''
     return rows.value.length ? end : empty

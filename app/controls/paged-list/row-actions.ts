@@ -26,7 +26,13 @@ export interface RowAction<T> {
   change?: Partial<T>
 }
 
-export function useRowActions<T>(list: PagedList<T>) {
+/** A list with tabs: the one in front may be another by the time that the answer comes. */
+interface Tabbed<T> {
+  front?: () => PagedList<T>
+  outdateBeside?: (kept: PagedList<T>) => void
+}
+
+export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
   /** rows with a question open or a request on its way */
   const busy = reactive(new Set<unknown>())
 
@@ -36,6 +42,7 @@ export function useRowActions<T>(list: PagedList<T>) {
     if (!ids.length) toast(none)
     if (!ids.length || ids.some((id) => busy.has(id))) return false
     for (const id of ids) busy.add(id)
+    const home = list.front?.() ?? list
     try {
       const asked = typeof question === 'string' ? { title: '提示', content: question } : question
       const { confirm, text } = asked ? await modal(asked) : { confirm: true, text: '' }
@@ -43,8 +50,9 @@ export function useRowActions<T>(list: PagedList<T>) {
       const { status, msg } = await send(text)
       toast(msg)
       if (status === -1) return false
-      if (change) for (const id of ids) list.change(id, change)
-      else takeOff(ids)
+      if (change) for (const id of ids) home.change(id, change)
+      else takeOff(home, ids)
+      list.outdateBeside?.(home)
       return true
     } finally {
       for (const id of ids) busy.delete(id)
@@ -52,11 +60,11 @@ export function useRowActions<T>(list: PagedList<T>) {
   }
 
   /** A list that runs short starts again, so that what came in meanwhile shows too. */
-  function takeOff(ids: unknown[]) {
-    const before = list.rows.value.length
-    list.remove(...ids)
-    const left = list.rows.value.length
-    if (left < before && left < 5) void list.reset()
+  function takeOff({ rows, remove, reset }: PagedList<T>, ids: unknown[]) {
+    const before = rows.value.length
+    remove(...ids)
+    const left = rows.value.length
+    if (left < before && left < 5) void reset()
   }
 
   return { act, isBusy: (row: T) => busy.has(list.id(row)) }

@@ -8,13 +8,6 @@ const EDIT_PLAN = 'pages7-business/business_management/offline_plan/edit_offline
 
 type Order = Pick<ListedOrder, 'id'>
 
-export interface Action {
-  name: string
-  run: () => unknown
-  /** false keeps it away */
-  when?: boolean
-}
-
 export const openDetails = ({ id }: Order) => navigateTo(DETAILS, { order_information_index: id })
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? EDIT_PLAN : EDIT_ORDER, { order_information_index: id })
 

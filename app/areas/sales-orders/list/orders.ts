@@ -1,5 +1,5 @@
 // The orders of a list page: one paged list for each state, and what is ticked in them.
-import { computed, type Ref, ref } from 'vue'
+import { type Ref, ref } from 'vue'
 import { usePagedList } from '@/app/controls/paged-list/paged-list'
 import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
@@ -51,7 +51,6 @@ function useTab(order_status: string, name: string) {
     name,
     count,
     customerid,
-    note: computed(() => (list.loading.value && !list.failure.value ? '' : list.note.value)),
     load(customer: string | number = '') {
       customerid.value = String(customer)
       return list.reset()

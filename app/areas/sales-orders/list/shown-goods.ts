@@ -1,0 +1,31 @@
+import { dotted } from '@/app/controls/card/facts'
+import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { plainNumber } from '@/contract/money'
+import type { OrderGoodsLine } from '@/contract/sales-orders'
+import { returnWaits } from './orders'
+
+function returned(line: OrderGoodsLine) {
+  if (returnWaits(line)) return '退货待处理'
+  if (line.back_number) return `已退 ${plainNumber(line.back_number)}`
+  return Number(line.is_back) === -1 ? '退货已拒绝' : ''
+}
+
+/** How a goods line of an order reads on its card and on its details. */
+export function shownGoods(line: OrderGoodsLine): ShownGoods {
+  const { goods_attr, unit, zekou, isgift, note } = line
+  return {
+    name: line.goods_name,
+    picture: line.goods_thumb,
+    line: dotted(
+      goods_attr !== 'null' && goods_attr,
+      !goods_attr?.includes(unit) && unit,
+      !!isgift && '赠品',
+      Number(zekou) !== 100 && `折扣 ${plainNumber(zekou)}%`,
+      note,
+    ),
+    price: line.shop_price,
+    quantity: line.goods_number,
+    remark: returned(line),
+    waits: returnWaits(line),
+  }
+}
