@@ -9,7 +9,7 @@ export type Fact = Plain | { text: Plain; tone?: Tone | false; tap?: () => unkno
 export type Facts = Record<string, Fact>
 
 /** 0 is a value; `false` lets a fact stand under a condition. */
-export const isKnown = (value: Plain) => !!value || value === 0
+export const isKnown = (value: unknown) => !!value || value === 0
 
 export const knownFacts = (facts: Facts) =>
   Object.entries(facts)
