@@ -36,7 +36,7 @@ test('points are changed in place, and entries go alone or together', async () =
     { id: 9, field: 'is_hot', value: 0 },
   ])
 
-  for (const name of ['饺子粉', '鸡精']) card(name).querySelector('input')!.click()
+  for (const name of ['饺子粉', '鸡精']) card(name).querySelector<HTMLElement>('[role=checkbox]')!.click()
   await settle()
   await tap('批量移除(2)')
   expect(modalText()).toBe('确定批量移除?')
@@ -80,7 +80,7 @@ test('what runs short goes to the purchase order, with any text in its specifica
   await app.open(paths.shortage)
   await tap('去采购开单')
   expect(toastText()).toBe('请先选择商品')
-  for (const each of cards()) each.querySelector('input')!.click()
+  for (const each of cards()) each.click()
   await settle()
   await tap('去采购开单(2)')
   expect(topPage()?.query).toEqual({ work_status: 'goods-goods-lack', res_show: JSON.stringify(goods) })

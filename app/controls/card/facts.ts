@@ -2,8 +2,8 @@ import type { Tone } from '@/contract/states'
 
 type Plain = string | number | null | undefined | false
 
-/** A value; in its long form it has a colour, or leads somewhere. */
-export type Fact = Plain | { text: Plain; tone?: Tone | false; tap?: () => unknown }
+/** A value; in its long form it has a colour, leads somewhere, or is cut to one line. */
+export type Fact = Plain | { text: Plain; tone?: Tone | false; tap?: () => unknown; cut?: boolean }
 
 /** Values under their captions, in the order in which they show: `{ 客户: row.name, 运费: money(row.fee) }`. */
 export type Facts = Record<string, Fact>

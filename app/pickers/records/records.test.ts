@@ -13,7 +13,7 @@ test('a chosen colleague stays chosen through searches until another one or none
   await type('搜索姓名', '海燕')
   await settle(350)
   await tap('请选择部门', sheet())
-  await tap('销售部', sheet())
+  await tap('销售部', sheet()!.querySelector('.picker-top')!)
   expect(names()).toEqual(['王海燕'])
   expect(requests.at(-1)!.body).toMatchObject({ is_enabled: '1', user_name: '海燕', page: 1 })
   await tap('确定', sheet())

@@ -67,7 +67,7 @@ test('an order is passed, shipped, received and paid for', async () => {
     }),
   ])
   await settle(1900)
-  expect(card('好又多').textContent).toMatch(/收款单待审核.*查看详情$/)
+  expect(card('好又多').textContent).toMatch(/收款单待审核$/)
   const [form] = app.ask<{ id: number }[]>('/api/order/cash_form_list', { status: '0' }).data
   app.ask('/api/order/cash_form_audit', { id: form!.id, status: '1' })
   expect(owed()).toBe(0)
@@ -143,7 +143,7 @@ test('several orders are received at once, each with its own answer', async () =
   await tap('已发货')
   await tap('批量收货')
   expect(toastText()).toBe('还未选择任何商品')
-  for (const article of [...document.querySelectorAll('article')].slice(0, 2)) await tap('选择整单', article)
+  for (const article of [card('批量客户').previousElementSibling!, card('批量客户')]) await tap('选择整单', article)
   await tap('批量收货')
   await tap('确定')
   expect(sent(app, '/api/order/confirm_order').map(({ id }) => id)).toEqual([...ids].reverse())
@@ -241,7 +241,6 @@ test('a page opened for one order books the receipt to its customer, whoever the
     customerid,
     order_information_index: id,
   })
-  await tap('已完成')
   await tap('欠款客户')
   await tap('别家客户')
   await tap('确定')
