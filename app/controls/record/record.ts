@@ -62,7 +62,7 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
     if (page.record === undefined) say('loading', texts.loading ?? '正在加载...')
     const reply = await ask(id, query).catch(() => undefined)
     if (mine !== latest) return
-    if (!reply) return say('failed', texts.failed ?? '加载失败，点击重试')
+    if (!reply) return say('failed', texts.failed ?? '加载失败')
     if (!found(reply)) {
       page.record = undefined
       return say('failed', texts.absent ?? (reply.msg || '没有找到这条记录'))
