@@ -3,8 +3,8 @@ import type { Browser, Page, Request } from 'playwright-core'
 import { address, type PageTable } from '@/app/platform/page-stack'
 import type { SampleQueries } from '@/app/testing/walk'
 
-const tables = import.meta.glob<PageTable>('../app/areas/*/pages.ts', { import: 'default' })
-const samples = import.meta.glob<SampleQueries>('../app/areas/*/walk.ts', { import: 'default' })
+const tables = import.meta.glob<PageTable>('../app/areas/*/pages.ts', { eager: true, import: 'default' })
+const samples = import.meta.glob<SampleQueries>('../app/areas/*/walk.ts', { eager: true, import: 'default' })
 
 export const SIGN_IN = 'pages/index/login/login'
 
@@ -35,9 +35,9 @@ type Account = Awaited<ReturnType<typeof account>>
 export async function pagesOf(areas: string | undefined, { ask }: Account) {
   const found: { path: string; addresses: string[] }[] = []
   for (const area of areas ? areas.split(',') : Object.keys(tables).map((file) => file.split('/').at(-2)!)) {
-    const table = await tables[`../app/areas/${area}/pages.ts`]?.()
+    const table = tables[`../app/areas/${area}/pages.ts`]
     if (!table) throw new Error(`no area "${area}" has a pages.ts`)
-    const queries = (await (await samples[`../app/areas/${area}/walk.ts`]?.())?.(ask)) ?? {}
+    const queries = (await samples[`../app/areas/${area}/walk.ts`]?.(ask)) ?? {}
     const stray = Object.keys(queries).find((path) => !(path in table))
     if (stray) throw new Error(`${area}/walk.ts names ${stray}, which is no page of that area`)
     for (const path of Object.keys(table))
