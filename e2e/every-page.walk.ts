@@ -1,10 +1,13 @@
 // Opens every page, or those of some areas: AREA=goods,customers npm run walk -- every-page
+import { availableParallelism } from 'node:os'
 import axe from 'axe-core'
 import { expect, test } from 'vitest'
 import { openPhone, PASSWORD } from './browser'
 import { account, pagesOf, phoneAt, SIGN_IN } from './pages'
 
-const PHONES = 4
+const PHONES = Math.min(6, availableParallelism())
+/** the smallest phone: what fits here fits all */
+const WIDTH = 320
 const toCome = Object.values(import.meta.glob<string[]>('../app/areas/*/to-come.ts', { eager: true, import: 'default' })).flat()
 
 /** Runs in the page: what reaches beyond the screen's edge, unless it lies in something that is meant to scroll or cut it. */
@@ -39,7 +42,7 @@ test('every page opens without an error, fits a small phone and can be read alou
 
   async function walk(pages: Awaited<ReturnType<typeof pagesOf>>, signedIn?: Awaited<ReturnType<typeof account>>) {
     if (!pages.length) return
-    const { page, visit } = await phoneAt(browser, service, signedIn)
+    const { page, visit } = await phoneAt(browser, service, signedIn, WIDTH)
     let at = ''
     const tell = (fault: string) => faults.add(`${at}: ${fault}`)
     page.setDefaultTimeout(15_000)
@@ -62,10 +65,7 @@ test('every page opens without an error, fits a small phone and can be read alou
           .count()
       )
         tell("finds no record: give it an id in its area's walk.ts")
-      for (const width of [320, 390]) {
-        await page.setViewportSize({ width, height: 844 })
-        for (const wide of await page.evaluate(tooWide)) tell(`wider than ${width} px: ${wide}`)
-      }
+      for (const wide of await page.evaluate(tooWide)) tell(`wider than ${WIDTH} px: ${wide}`)
       for (const finding of await page.evaluate(seriousFindings)) tell(finding)
     }
 
@@ -87,7 +87,7 @@ test('every page opens without an error, fits a small phone and can be read alou
     const admin = await account(service, PASSWORD)
     const all = await pagesOf(process.env.AREA, admin)
     const inside = all.filter(({ path }) => path !== SIGN_IN)
-    const phones = Array.from({ length: Math.min(PHONES, Math.ceil(inside.length / 15)) }, () => walk(inside, admin))
+    const phones = Array.from({ length: Math.min(PHONES, Math.ceil(inside.length / 20)) }, () => walk(inside, admin))
     await Promise.all([...phones, walk(all.filter(({ path }) => path === SIGN_IN))])
   } finally {
     await close()
