@@ -1,0 +1,79 @@
+// The documents that book stock, debts, money and trade. docs/books.md says what each of them books.
+import type { StockBillType } from './warehouses'
+
+/** Whom the company deals with. Debts, payments and forms work alike on both sides. */
+export type Side = 'customer' | 'supplier'
+
+export type TradeKind = 'online' | 'offline' | 'repair' | 'purchase'
+export const SELLING: TradeKind[] = ['online', 'offline', 'repair']
+
+export interface BillTraits {
+  /** what the logs call it */
+  name: string
+  /** the kind of its stock movements */
+  stock?: StockBillType
+  /** the trade that it counts for; with `back` it is a return and counts below 0 */
+  trade?: TradeKind
+  back?: true
+  /** what it books on a debt stands on no document that could be settled */
+  loose?: true
+}
+
+const KINDS = {
+  salesOrder: { name: '销售单', stock: 8, trade: 'offline' },
+  salesLineReturn: { name: '销售退货', stock: 1, trade: 'offline', back: true },
+  salesReturnBill: { name: '销售退货单', stock: 4, trade: 'offline', back: true },
+  onlineOrder: { name: '线上订单', stock: 9, trade: 'online' },
+  onlineRefund: { name: '线上退款', stock: 3, trade: 'online', back: true },
+  afterSale: { name: '线上售后', stock: 3, trade: 'online', back: true },
+  exchange: { name: '换货发出', stock: 9 },
+  repairOrder: { name: '维修单', stock: 11, trade: 'repair' },
+  purchaseOrder: { name: '采购单', stock: 2, trade: 'purchase' },
+  purchaseLineReturn: { name: '采购退货', stock: 10, trade: 'purchase', back: true },
+  purchaseReturnBill: { name: '采购退货单', stock: 7, trade: 'purchase', back: true },
+
+  warehousing: { name: '产品入库', stock: 5 },
+  picking: { name: '领料', stock: 12 },
+  pickingReturn: { name: '退料', stock: 13 },
+  transfer: { name: '调拨', stock: 16 },
+  count: { name: '盘点', stock: 17 },
+  repairStockIn: { name: '维修入库', stock: 18 },
+
+  receiptForm: { name: '收款' },
+  paymentForm: { name: '付款' },
+  customerPayment: { name: '客户付款', loose: true },
+  supplierPayment: { name: '供货商付款', loose: true },
+  openingDebt: { name: '期初欠款', loose: true },
+  expense: { name: '费用', loose: true },
+  accountOpening: { name: '账户期初' },
+  pettyCash: { name: '备用金' },
+  moneyRequest: { name: '审批付款' },
+  dealerPayment: { name: '经销商付款' },
+} satisfies Record<string, BillTraits>
+
+export type BillKind = keyof typeof KINDS
+export const BILL_KINDS: Record<BillKind, BillTraits> = KINDS
+
+/** Where a request or a document stands that somebody passes or refuses. */
+export const DECISION = { waits: 0, passed: 1, refused: -1 } as const
+export type Decision = (typeof DECISION)[keyof typeof DECISION]
+
+/** A wish to change a document that finance has passed. */
+export const CHANGE_WISH = { none: 0, waits: 1, granted: 2 } as const
+export type ChangeWish = (typeof CHANGE_WISH)[keyof typeof CHANGE_WISH]
+
+/** A document that waits for finance, on either side. */
+export interface ReviewRow {
+  id: number
+  /** a code of `REVIEW_TYPE` */
+  type: 1 | 2 | 3 | 4
+  /** the document that it is about */
+  order_id: number
+  order_sn: string
+  user_name: string
+  add_time: string
+  order_amount: string
+  goods_names: string
+  note: string
+}
+export const REVIEW_TYPE = { order: 1, returnBill: 2, orderChange: 3, returnBillChange: 4 } as const

@@ -1,0 +1,142 @@
+// Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
+import type { ReviewRow } from './books'
+import { lineAmount, yuan } from './money'
+
+export const PURCHASE_STATE = { plan: 0, waits: 1, refused: 2, passed: 3, arrived: 4 } as const
+export type PurchaseState = (typeof PURCHASE_STATE)[keyof typeof PURCHASE_STATE]
+export const PURCHASE_STATUS: Record<PurchaseState, string> = { 0: '计划中', 1: '未审核', 2: '未通过', 3: '待收货', 4: '已完成' }
+/** The filter for every state. */
+export const ALL_PURCHASES = '-5'
+
+/** `order_type`: when the goods go into stock. */
+export const ARRIVES = { later: 1, whenPassed: 2, whenSaved: 3 } as const
+export const PURCHASE_TYPES = [
+  { value: ARRIVES.later, name: '正常下单(需要审核，到货入库)' },
+  { value: ARRIVES.whenPassed, name: '审核后直接入库' },
+  { value: ARRIVES.whenSaved, name: '免审入库' },
+] as const
+
+/** `pay_type`: paid when the goods arrive, or owed. */
+export const PURCHASE_PAY = { atArrival: 1, owed: 2 } as const
+export const PURCHASE_PAY_TYPES = [
+  { value: PURCHASE_PAY.atArrival, name: '现金' },
+  { value: PURCHASE_PAY.owed, name: '未付款' },
+] as const
+
+/** The fields of a goods line on the wire. */
+export const PURCHASE_LINE_FIELDS = [
+  'gid',
+  'goods_attr',
+  'number',
+  'discount',
+  'attr_value',
+  'note',
+  'wid',
+  'lot_number',
+  's_price',
+  'give',
+  'unit',
+  'unit_ratio',
+  'q_number',
+  'cost_price',
+] as const
+export type PurchaseOrderLine = Record<(typeof PURCHASE_LINE_FIELDS)[number], string | number>
+
+type PricedLine = Pick<PurchaseOrderLine, 'number' | 's_price' | 'discount' | 'give'>
+
+/** In fen; a gift costs nothing. */
+export const purchaseLineAmount = ({ number, s_price, discount, give }: PricedLine) =>
+  Number(give) ? 0 : lineAmount(number, s_price, discount)
+
+/** The tax on an amount, both in fen. */
+export const taxOn = (amount: number, tax_rate: unknown) => lineAmount(1, yuan(amount), tax_rate)
+
+/** A purchase costs its lines, the tax on them and the freight. All in fen. */
+export function purchaseAmounts(lines: readonly PricedLine[], tax_rate: unknown, shipping_fee: number) {
+  const goods_amount = lines.reduce((sum, line) => sum + purchaseLineAmount(line), 0)
+  const tax = taxOn(goods_amount, tax_rate)
+  return { goods_amount, tax, order_amount: goods_amount + tax + shipping_fee }
+}
+
+/** What is stored of an order as forms send it. */
+export interface PurchaseTerms {
+  suppliers_id: number
+  /** a colleague, 0 for none */
+  buyer_id: number
+  order_type: (typeof ARRIVES)[keyof typeof ARRIVES]
+  /** percent, as typed */
+  tax_rate: string
+  /** 1 普票, 2 专票, 3 无; 0 where a classic form wrote it */
+  invoice_type: number
+  pay_type: (typeof PURCHASE_PAY)[keyof typeof PURCHASE_PAY]
+  /** 1 cash, 2 draft, 3 transfer; with the number of the draft or the account */
+  pay_way: '' | '1' | '2' | '3'
+  pay_account: string
+  /** the same as the classic forms say it: 0 cash, 1 WeChat, 2 Alipay, 3 bank, 4 on credit */
+  suppliers_pay_id: number
+  suppliers_pay_name: string
+  pay_period: string
+  add_time: string
+  purchase_note: string
+  bill_marke: string
+  print_title: string
+  /** comma list */
+  contract_sn: string
+  /** address of a contract's picture */
+  contract: string
+  /** the batch of lines that name none */
+  lot_number: string
+}
+
+/** A goods line as the service returns it. */
+export interface PurchaseListLine {
+  id: number
+  goods_id: number
+  goods_name: string
+  goods_thumb: string
+  goods_attr: number
+  /** specification text; "null" for none */
+  goods_attr_value: string
+  /** in the line's unit, as are the prices */
+  number: number
+  back_number: number
+  unit: string
+  unit_ratio: number
+  shop_price: string
+  old_unit_price: string
+  /** percent, 100 for no discount */
+  zekou_price: string
+  total_price: string
+  cost_price: string
+  is_gift: 0 | 1
+  wid: number
+  warehouse_name: string
+  goods_lot_number: string
+  quality_control: string
+  note: string
+}
+
+/** An order in a list. Amounts are yuan texts. */
+export interface PurchaseListRow extends Pick<PurchaseTerms, 'suppliers_id' | 'order_type' | 'suppliers_pay_name' | 'add_time'> {
+  id: number
+  order_sn: string
+  status: PurchaseState
+  /** the state's name */
+  step: string
+  totalAmount: string
+  arrears_price: string
+  total_num: number
+  /** 1 once finance has passed it, and once it has arrived */
+  audit_purchase: 0 | 1
+  inStorage_status: 0 | 1
+  /** 1 while a reset may be asked for */
+  refuse_able: 0 | 1
+  users: { suppliers_id: number; suppliers_name: string; phone: string } | null
+  goods_info: PurchaseListLine[]
+}
+
+/** A purchase document that waits for finance. */
+export interface PurchaseReviewRow extends ReviewRow {
+  type_name: string
+  suppliers_name: string
+}
