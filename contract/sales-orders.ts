@@ -1,10 +1,19 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
+import type { ChangeWish, Decision, ReviewRow } from './books'
+import type { FormState } from './finance'
 import { addNumbers, lineAmount, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
 
 export const OFFLINE_ORDER_STATUS = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
-export type OrderState = -1 | 0 | 1 | 2 | 3 | 4
+export const ORDER_STATE = { refused: -1, plan: 0, waits: 1, passed: 2, shipped: 3, done: 4 } as const
+export type OrderState = (typeof ORDER_STATE)[keyof typeof ORDER_STATE]
+
+/** Finance has passed it: it is in the books. */
+export const isSold = (state: OrderState) => state >= ORDER_STATE.passed
+export const isShipped = (state: OrderState) => state >= ORDER_STATE.shipped
+/** Its goods are spoken for, and have not left yet. */
+export const holdsGoods = (state: OrderState) => state === ORDER_STATE.waits || state === ORDER_STATE.passed
 
 /** How a state shows, wherever an order appears. */
 export const ORDER_TAGS = withTones(OFFLINE_ORDER_STATUS, { '-1': 'bad', 1: 'wait', 2: 'wait', 4: 'good' })
@@ -24,9 +33,10 @@ export const CASH_WAYS = [
   { value: CASH_WAY.transfer, name: '转账类', receipt: 'transfer' },
 ] as const
 
+export const REFUND = { paidBack: '1', setOff: '5' } as const
 export const REFUND_KINDS = [
-  { value: '1', name: '退还现款' },
-  { value: '5', name: '冲抵往来' },
+  { value: REFUND.paidBack, name: '退还现款' },
+  { value: REFUND.setOff, name: '冲抵往来' },
 ] as const
 
 export const RECEIPT_KINDS = ['应收款', '预收款', '预收冲应收'] as const
@@ -97,7 +107,7 @@ export interface OrderGoodsLine {
   note: string
   wid: number
   /** the latest return request: 0 waits, 1 agreed, -1 refused; null without one */
-  is_back: 0 | 1 | -1 | null
+  is_back: Decision | null
   /** how many came back already, agreed or asked for */
   back_number: number
   is_warranty: 0 | 1
@@ -147,7 +157,7 @@ export interface OfflineOrderRow {
   /** who wrote the order, by name */
   user_id: string
   /** 0 while no change request stands on the order, 1 while it waits, 2 once it may be changed */
-  apply_edit: 0 | 1 | 2
+  apply_edit: ChangeWish
   back_count: number
   note: string
   total_num: number
@@ -255,7 +265,7 @@ export interface ReceiptRow {
   id: number
   cash_sn: string
   /** a code of `CASH_FORM_STATUS` */
-  status: 0 | 1 | -1 | -2
+  status: FormState
   customer_id: number
   /** the customer's name */
   contacts: string
@@ -283,17 +293,6 @@ export interface ReceiptFormLine extends Pick<
 }
 
 /** A sales document that waits for finance. */
-export interface SalesReviewRow {
-  id: number
-  /** 1 an order, 2 a return bill, 3 a wish to change an order, 4 one to change a return bill */
-  type: 1 | 2 | 3 | 4
-  /** the document that it is about */
-  order_id: number
-  order_sn: string
+export interface SalesReviewRow extends ReviewRow {
   customer_name: string
-  user_name: string
-  add_time: string
-  order_amount: string
-  goods_names: string
-  note: string
 }

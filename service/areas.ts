@@ -14,6 +14,8 @@ collect(
       './**/figures.ts',
       './**/settled-documents.ts',
       './**/sales-review.ts',
+      './**/purchase-review.ts',
+      './**/ledger-orders.ts',
       '!./core/*',
     ],
     { eager: true },

@@ -120,7 +120,7 @@ export function firstStart(service: Service, password?: string): string | undefi
   // Passwords are read without the blanks around them.
   const chosen = password?.trim() || randomBytes(6).toString('base64url')
   store.transaction(() => {
-    const company = store.company(0).add(Companies, { supplier_name: '永顺食品批发', logo: '', balance: 3_862_050 })
+    const company = store.company(0).add(Companies, { supplier_name: '永顺食品批发', logo: '', balance: 0 })
     const admin = store.company(company.supplier_id).add(Accounts, {
       user_name: 'admin',
       mobile_phone: '13800138000',

@@ -82,9 +82,8 @@ test('a payment lowers the debt once and lies in an account', () => {
   expect(ask('/api/custom/pay', payment).status).toBe(1)
   expect(ask('/api/custom/pay', payment)).toMatchObject({ status: -1, msg: '这笔付款刚刚已经保存' })
   expect(customer(1).arrears_price).toBe((owed - 1010).toFixed(2))
-  expect(ask<object[]>('/api/custom/arrears_log', { customer_id: 1 }).data.slice(0, 2)).toMatchObject([
-    { type: '付款折扣', price: '-9.50' },
-    { type: '客户付款', price: '-1000.50' },
+  expect(ask<object[]>('/api/custom/arrears_log', { customer_id: 1 }).data.slice(0, 1)).toMatchObject([
+    { type: '客户付款（含折扣9.50）', price: '-1010.00' },
   ])
 })
 

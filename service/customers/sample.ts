@@ -6,8 +6,8 @@ import type { Sample } from '../core/sample'
 import { Accounts } from '../core/session'
 import { goodsPicture } from '../core/static-pictures'
 import { RATES } from '../goods/sample'
+import { bookArrears } from '../finance/debts'
 import { Brands, ShopCategories } from '../goods/tables'
-import { bookArrears } from './arrears'
 import { addCustomer } from './register'
 import { CustomerCategories, CustomerGrades, type Customer, FollowUps, PriceRates } from './tables'
 
@@ -114,7 +114,6 @@ export function make(sample: Sample) {
   )
   records.add(PriceRates, { shop_in_rate: '1.2', market_shop_rate: '1.15' })
 
-  const account = records.first(Accounts, {}, ['id'])!
   const salesmen = records.find(Accounts, { where: { user_name: ['陈晓安', '李想', '王海燕', '赵志强'] }, order: ['id'] })
   const brands = records.find(Brands, { order: ['id'] })
   const shopCategories = records.find(ShopCategories, { order: ['id'] })
@@ -146,7 +145,7 @@ export function make(sample: Sample) {
 
       const paid = at % 4 === 0 && owed ? 500 + at * 20 : 0
       const { customer_id } = customer
-      sample.daysAgo(64 - at, 9, () => bookArrears({ records, account }, customer_id, toFen(owed) + toFen(paid), { reason: '期初欠款' }))
+      sample.daysAgo(64 - at, 9, () => bookArrears(sample, { kind: 'openingDebt', id: 0, sn: '' }, customer_id, toFen(owed) + toFen(paid)))
       if (paid) {
         const pay_name = ['现金', '微信', '支付宝'][at % 3]
         sample.daysAgo(20 - (at % 15), 15, () => sample.ask('/api/custom/pay', { customer_id, pay_name, price: paid, marke: '上门收款' }))

@@ -1,12 +1,10 @@
 import type { CustomerBase } from '@/contract/customers'
 import { kind } from '../core/store'
+import type { Debts } from '../finance/tables'
 
-export interface Customer extends CustomerBase {
+export interface Customer extends CustomerBase, Debts {
   /** ids of customer categories; empty for 未分类 */
   cat_ids: number[]
-  /** fen: what the customer owes, and what was paid in advance */
-  arrears: number
-  advance: number
   add_time: string
 }
 export const Customers = kind<Customer>('customers')({
@@ -63,46 +61,6 @@ export const CustomerGrades = kind<CustomerGrade>('customer_grades')({
   label: '客户等级',
   columns: { rank: 'whole' },
   indexes: [['rank']],
-})
-
-/** Every change of what a customer owes. */
-export interface CustomerLedgerEntry {
-  id: number
-  customer_id: number
-  /** fen, above 0 when the debt grew */
-  amount: number
-  /** fen owed afterwards */
-  balance: number
-  /** what it was, such as "销售单" or "收款" */
-  reason: string
-  bill_sn: string
-  /** 1 for what settles an earlier debt */
-  collected: 0 | 1
-  user_name: string
-  add_time: string
-}
-export const CustomerLedger = kind<CustomerLedgerEntry>('customer_ledger')({
-  columns: { customer_id: 'whole', add_time: 'text', amount: 'whole', collected: 'whole' },
-  indexes: [['customer_id'], ['add_time']],
-})
-
-/** Money received from a customer outside any document. */
-export interface CustomerPayment {
-  id: number
-  payment_sn: string
-  customer_id: number
-  /** fen: what was paid, and what was let off */
-  price: number
-  discount_price: number
-  /** the way or account as the payer named it */
-  pay_name: string
-  marke: string
-  user_id: number
-  add_time: string
-}
-export const CustomerPayments = kind<CustomerPayment>('customer_payments')({
-  columns: { customer_id: 'whole', add_time: 'text', price: 'whole' },
-  indexes: [['customer_id'], ['add_time']],
 })
 
 /** The two ratios that hold for all goods, as typed; empty for none. */

@@ -1,24 +1,32 @@
-// What a customer bought: last month, this month, this year, and last.
+// What a customer bought, after returns: last month, this month, this year. And the last order.
+import { SELLING } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
+import { days } from '../core/endpoints'
 import type { Records } from '../core/store'
-import { SalesOrders } from '../sales-orders/tables'
-
-/** passed by finance: to be shipped, shipped, done */
-const SOLD = [2, 3, 4]
+import { TradeLines } from '../finance/tables'
 
 export function tradeOf(records: Records, customer_id: number) {
-  const sold = { customer_id, order_status: SOLD }
-  const [year = 0, month = 0] = clock.today().split('-').map(Number)
+  const sold = { party_id: customer_id, kind: SELLING }
+  const today = clock.today()
+  const [year = 0, month = 0] = today.split('-').map(Number)
   const first = (months: number) => new Date(Date.UTC(year, month - 1 - months)).toISOString().slice(0, 10)
-  const sum = (from: string, below?: string) => yuan(records.sum(SalesOrders, 'order_amount', { ...sold, add_time: { from, below } }))
-  const last = records.first(SalesOrders, sold, ['-add_time'])
+  const sum = (from: string, below?: string) => yuan(records.sum(TradeLines, 'amount', { ...sold, date: { ...days(from, today), below } }))
+  // An order that was taken back adds up to none, and comes last.
+  const [newest] = records.totals(TradeLines, {
+    where: { ...sold, is_return: 0, date: days('', today) },
+    by: ['date', 'bill_kind', 'bill_id'],
+    sums: { orders: 'orders', amount: 'amount' },
+    order: ['-orders', '-date', '-bill_id'],
+    limit: 1,
+  })
+  const last = newest?.orders ? newest : undefined
   return {
     l_m_money: sum(first(1), first(0)),
     m_money: sum(first(0)),
     y_money: sum(`${year}-01-01`),
-    l_order_time: last?.add_time ?? '',
-    l_order_money: last ? yuan(last.order_amount) : '',
-    total_order: records.count(SalesOrders, sold),
+    l_order_time: last?.date ?? '',
+    l_order_money: last ? yuan(last.amount) : '',
+    total_order: records.sum(TradeLines, 'orders', { ...sold, date: days('', today) }),
   }
 }

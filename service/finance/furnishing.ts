@@ -1,10 +1,13 @@
+import { ACCOUNT_TYPE } from '@/contract/finance'
 import type { Furnishing } from '../core/furnishing'
 import { PayAccounts } from './tables'
 
 const ACCOUNTS = [
-  [1, '现金'],
-  [3, '微信'],
-  [4, '支付宝'],
+  [ACCOUNT_TYPE.cash, '现金'],
+  [ACCOUNT_TYPE.weixin, '微信'],
+  [ACCOUNT_TYPE.alipay, '支付宝'],
+  [ACCOUNT_TYPE.draft, '汇票'],
+  [ACCOUNT_TYPE.petty, '备用金'],
 ] as const
 
 export default (({ give }) => {

@@ -1,35 +1,78 @@
 // The one place where money accounts change.
+import { BILL_KINDS } from '@/contract/books'
 import { bankText, PAY_WAYS } from '@/contract/customers'
-import { clock } from '../core/clock'
+import { ACCOUNT_TYPE, type PayWay } from '@/contract/finance'
+import { yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { type Bill, entriesOf, stamp } from './bills'
 import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './tables'
 
-/** The account that a document means: documents carry its name, its kind, or the label that a list of accounts showed. */
-export function accountNamed(records: Records, name: string): PayAccount | undefined {
-  if (!name) return
-  const accounts = records.find(PayAccounts, { order: ['id'] })
-  const labels = (each: PayAccount) => {
-    const kind = PAY_WAYS.find(({ value }) => value === each.pay_type)?.name ?? ''
-    return [kind, `${kind}(${each.payment_account})`, bankText(each)]
-  }
-  return accounts.find(({ pay_name }) => pay_name === name) ?? accounts.find((each) => labels(each).includes(name))
+/** An account that was deleted stays stored, for the entries and documents that name it. */
+export const accountsInUse = (records: Records): PayAccount[] =>
+  records.find(PayAccounts, { order: ['pay_type', 'id'] }).filter(({ is_delete }) => !is_delete)
+
+/** What the forms show for an account beside its name. */
+function labelsOf(account: PayAccount): string[] {
+  const { pay_type, payment_account, account_number, bname, bname2 } = account
+  const way = PAY_WAYS.find(({ value }) => value === pay_type)?.name ?? ''
+  const numbered = account_number ? [account_number, bankText(account), (bname || bname2) + account_number] : []
+  return [way, `${way}(${payment_account})`, payment_account, ...numbered]
+}
+
+/** All that a form says of where the money goes. */
+export interface AccountChoice {
+  /** `wayOfCode` and `wayOfClassicCode` read it from a form's code */
+  way?: PayWay
+  /** the account's name, or the label that a list of accounts showed */
+  name?: string
+  id?: number
 }
 
 /**
- * Books an amount in fen on a money account: above 0 comes in, below 0 goes out. Money that only moves between the company's
- * accounts, or was there from the start, is its `own`.
+ * The account that a form means, or the request is refused. A way of which a company has one account needs no name. Documents
+ * keep the account's id, since names change.
  */
-export function bookMoney(
-  { records, account }: Booker,
-  account_id: number,
-  amount: number,
-  { reason, bill_sn = '', party = 'customer' }: { reason: string; bill_sn?: string; party?: MoneyEntry['party'] },
-) {
-  if (!amount) return
-  const place = records.get(PayAccounts, account_id) ?? refuse('资金账户不存在')
-  const balance = place.balance + amount
-  records.change(PayAccounts, account_id, { balance })
-  records.add(MoneyLedger, { account_id, amount, balance, party, reason, bill_sn, user_name: account.user_name, add_time: clock.now() })
+export function accountFor(records: Records, { way, name, id }: AccountChoice, refusal = '请选择付款方式'): PayAccount {
+  const all = accountsInUse(records)
+  if (id) return all.find((each) => each.id === id) ?? refuse('资金账户不存在')
+  const ofWay = way && way !== 'transfer' ? all.filter(({ pay_type }) => pay_type === ACCOUNT_TYPE[way]) : all
+  // Forms start with the way "cash" and let people choose any account beside it.
+  const offered = way === 'cash' ? all : ofWay
+  const named = name && (offered.find(({ pay_name }) => pay_name === name) ?? offered.find((each) => labelsOf(each).includes(name)))
+  const needsName = !way || way === 'transfer' || way === 'bank'
+  return named || (!needsName && ofWay[0]) || refuse(refusal)
+}
+
+type Purpose = Pick<MoneyEntry, 'party'> & { reason?: string }
+
+function enter(call: Booker, bill: Bill, account_id: number, amount: number, { party, reason }: Purpose, undoes = 0) {
+  const { records } = call
+  const account = records.need(PayAccounts, account_id)
+  const balance = account.balance + amount
+  if (balance < 0 && account.pay_type === ACCOUNT_TYPE.petty) refuse(`备用金不足，现有${yuan(account.balance)}`)
+  // Money that an undo brings to a deleted account must be found there.
+  records.change(PayAccounts, account_id, { balance, is_delete: 0 })
+  records.add(MoneyLedger, {
+    ...stamp(call, bill, undoes),
+    account_id,
+    amount,
+    balance,
+    party,
+    reason: reason ?? BILL_KINDS[bill.kind].name,
+  })
+}
+
+/**
+ * Books an amount in fen on a money account: above 0 comes in, below 0 goes out. Money of customers and suppliers changes their
+ * debts too: book it with `bookPayment`.
+ */
+export function bookMoney(call: Booker, bill: Bill, account_id: number, amount: number, purpose: Purpose) {
+  if (amount) enter(call, bill, account_id, amount, purpose)
+}
+
+export function takeBackMoney(call: Booker, bill: Bill, reason: string) {
+  for (const { id, account_id, amount, party, party_name } of entriesOf(call.records, MoneyLedger, bill))
+    enter(call, { ...bill, party_name }, account_id, -amount, { party, reason }, id)
 }

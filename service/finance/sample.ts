@@ -1,14 +1,16 @@
+import { ACCOUNT_TYPE, BALANCE_CHANGE } from '@/contract/finance'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
+import { bookBalance } from './balance'
 import { Agents, PayAccounts } from './tables'
 
 const holder = '永顺食品批发'
 const accounts = [
-  { pay_type: 1, pay_name: '现金' },
-  { pay_type: 3, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food' },
-  { pay_type: 4, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example' },
+  { pay_type: ACCOUNT_TYPE.cash, pay_name: '现金' },
+  { pay_type: ACCOUNT_TYPE.weixin, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food' },
+  { pay_type: ACCOUNT_TYPE.alipay, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example' },
   {
-    pay_type: 5,
+    pay_type: ACCOUNT_TYPE.bank,
     pay_name: '工商银行 尾号8801',
     account: holder,
     bname: '中国工商银行',
@@ -16,7 +18,7 @@ const accounts = [
     account_number: '6222020000001238801',
   },
   {
-    pay_type: 5,
+    pay_type: ACCOUNT_TYPE.bank,
     pay_name: '农业银行 尾号6620',
     account: holder,
     bname: '中国农业银行',
@@ -26,7 +28,9 @@ const accounts = [
 ]
 const agents = ['陈晓安', '刘芳', '黄丽娟', '何文斌']
 
-export function make({ records }: Sample) {
+export function make(sample: Sample) {
+  const { records } = sample
+  sample.daysAgo(400, 10, () => bookBalance(sample, 3_862_050, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 2 }))
   const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
   for (const account of accounts) records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
   for (const [at, agent_name] of agents.entries()) {

@@ -3,7 +3,6 @@ import { gradePrices } from '@/contract/goods'
 import { toFen, yuan } from '@/contract/money'
 import type { Sample } from '../core/sample'
 import { nextNumber } from '../core/numbers'
-import { Accounts } from '../core/session'
 import { Suppliers } from '../suppliers/tables'
 import { receiveStock } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
@@ -139,7 +138,6 @@ export function make(sample: Sample) {
   )
   const suppliers = new Map(records.find(Suppliers).map(({ suppliers_name, suppliers_id }) => [suppliers_name, suppliers_id]))
   const warehouses = records.find(Warehouses, { where: { ismain: [0, 1] }, order: ['id'] })
-  const account = records.first(Accounts, {}, ['id'])!
 
   let count = 0
   const lines = Object.entries(GOODS).flatMap(([category, text]) =>
@@ -213,8 +211,8 @@ export function make(sample: Sample) {
             ]) {
           sample.daysAgo(days!, 9, () => {
             const quantity = running ? 5 + at : Math.round((40 + ((count * 37 + at * 11) % 160)) * share!)
-            const bill = { bill_type: 5 as const, bill_id: 0, bill_sn: nextNumber(records, 'CP') }
-            receiveStock({ records, account }, { wid: w_id, gid: goods.goods_id, goods_attr: goods_attr_id, quantity, price, ...bill })
+            const bill = { kind: 'warehousing', id: 0, sn: nextNumber(records, 'CP') } as const
+            receiveStock(sample, bill, { wid: w_id, gid: goods.goods_id, goods_attr: goods_attr_id, quantity, value: quantity * price })
           })
         }
       })

@@ -1,25 +1,61 @@
-// Figures of the books that all areas share: debts, money and stock.
-import { CustomerLedger, Customers } from '../customers/tables'
-import { type MoneyEntry, MoneyLedger } from '../finance/tables'
+// Figures of the books that all areas share: trade, debts, money and stock. docs/books.md defines them.
+import { SELLING, type TradeKind } from '@/contract/books'
+import { BALANCE_CHANGE } from '@/contract/finance'
+import { days } from '../core/endpoints'
+import type { Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { BalanceLog, CustomerLedger, type MoneyEntry, MoneyLedger, SupplierLedger, TradeLines } from '../finance/tables'
 import { Suppliers } from '../suppliers/tables'
 import { StockRows } from '../warehouses/tables'
-import type { AreaFigures } from './figures'
+import type { AreaFigures, Since } from './figures'
 
 const owing = { arrears: { above: 0 } }
 /** Said though nothing else counts: so the sums are read from an index alone. */
 const inStock = { goods_number: { above: 0 } }
+const OFFLINE: TradeKind[] = ['offline', 'repair']
 
-export const books: AreaFigures = ({ records }, { month }) => {
-  const money = (party: MoneyEntry['party']) => records.sum(MoneyLedger, 'amount', { party, add_time: { from: month } })
+function trade(records: Records, { today, month }: Since) {
+  // A document that is dated ahead counts when its day has come.
+  const since = (from: string, kind: TradeKind[], is_return: number[]) =>
+    records.totals(TradeLines, { where: { kind, is_return, date: days(from, today) }, sums: { amount: 'amount', orders: 'orders' } })[0]!
+  const [online, offline] = [since(month, ['online'], [0]), since(month, OFFLINE, [0])]
+  const [onlineToday, offlineToday] = [since(today, ['online'], [0]), since(today, OFFLINE, [0])]
+  const buyers = records.totals(TradeLines, {
+    where: { kind: SELLING, is_return: 0, date: days(month, today), party_id: { above: 0 }, orders: { not: 0 } },
+    by: ['party_id'],
+    sums: { orders: 'orders' },
+  })
   return {
-    y_cash_money: money('customer'),
+    money: onlineToday.amount,
+    total_num: onlineToday.orders,
+    offline_money: offlineToday.amount,
+    offline_total_num: offlineToday.orders,
+    y_order_online_money: online.amount,
+    y_order_online_num: online.orders,
+    y_order_offline_money: offline.amount,
+    y_order_offline_num: offline.orders,
+    y_order_num: online.orders + offline.orders,
+    y_money: online.amount + offline.amount + since(month, SELLING, [1]).amount,
+    y_purchase_money: since(month, ['purchase'], [0, 1]).amount,
+    customer_active_total: buyers.filter(({ orders }) => orders).length,
+  }
+}
+
+export const books: AreaFigures = ({ records }, since) => {
+  const add_time = { from: since.month }
+  const money = (party: MoneyEntry['party']) => records.sum(MoneyLedger, 'amount', { party, add_time })
+  const newlyOwed = (ledger: typeof CustomerLedger) => records.sum(ledger, 'amount', { add_time, collected: 0 })
+  return {
+    ...trade(records, since),
+    y_cash_money: money('customer') + records.sum(BalanceLog, 'amount', { change_type: BALANCE_CHANGE.memberPurchase, add_time }),
     y_pay_money: -money('supplier'),
     y_expenses_money: -money('expense'),
     customer_total: records.count(Customers),
     customer_arrears_money: records.sum(Customers, 'arrears', owing),
-    customer_arrears_money_add: records.sum(CustomerLedger, 'amount', { add_time: { from: month }, collected: { not: 1 } }),
+    customer_arrears_money_add: newlyOwed(CustomerLedger),
     suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
+    suppliers_arrears_money_add: newlyOwed(SupplierLedger),
     goods_w_total: records.sum(StockRows, 'goods_number', inStock),
-    goods_total_price: records.sum(StockRows, 'goods_number', inStock, 'cost_price'),
+    goods_total_price: records.sum(StockRows, 'value', inStock),
   }
 }

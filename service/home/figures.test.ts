@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
 import { sampleService } from '../testing/sample-company'
+import type { BillKind } from '@/contract/books'
 import { yuan } from '@/contract/money'
-import { bookArrears } from '../customers/arrears'
 import { addCustomer } from '../customers/register'
+import { bookArrears, bookPayable, bookPayment } from '../finance/debts'
 import { bookMoney } from '../finance/money'
+import { customer, supplier } from '../finance/sides'
 import { PayAccounts } from '../finance/tables'
-import { stockRowOf } from '../warehouses/stock'
-import { StockRows } from '../warehouses/tables'
+import { Suppliers } from '../suppliers/tables'
+import { receiveStock } from '../warehouses/stock'
 
 test('the workbench counts debts, money and stock as they stand now', () => {
   const service = sampleService()
@@ -17,16 +19,16 @@ test('the workbench counts debts, money and stock as they stand now', () => {
 
   const call = service.sessions.find(app_token)!
   const { customer_id } = addCustomer(call.records, { name: '好邻居便利店' })
-  bookArrears(call, customer_id, 326_000, { reason: '销售单' })
-  bookArrears(call, customer_id, -26_000, { reason: '收款', collected: 1 })
-  bookArrears(call, customer_id, 5_000, { reason: '销售单' })
-  bookArrears(call, customer_id, -5_000, { reason: '现结收款' })
-  const account = call.records.first(PayAccounts)!.id
-  bookMoney(call, account, 26_000, { reason: '收款' })
-  bookMoney(call, account, -9_000, { reason: '采购付款', party: 'supplier' })
-  bookMoney(call, account, -500, { reason: '转出', party: 'own' })
-  const row = stockRowOf(call.records, { wid: 1, gid: 999_999, goods_attr: 999_999 })
-  call.records.change(StockRows, row.id, { goods_number: 2.5, cost_price: 8_800 })
+  const { suppliers_id } = call.records.first(Suppliers)!
+  const account_id = call.records.first(PayAccounts, {}, ['id'])!.id
+  const bill = (kind: BillKind) => ({ kind, id: 0, sn: '' })
+  bookArrears(call, bill('salesOrder'), customer_id, 331_000)
+  bookPayment(call, bill('salesOrder'), customer(customer_id), { money: 5_000, account_id })
+  bookPayment(call, bill('receiptForm'), customer(customer_id), { money: 21_000, discount: 5_000, account_id })
+  bookPayable(call, bill('purchaseOrder'), suppliers_id, 22_000)
+  bookPayment(call, bill('paymentForm'), supplier(suppliers_id), { money: 9_000, account_id })
+  bookMoney(call, bill('accountOpening'), account_id, 500, { party: 'own' })
+  receiveStock(call, bill('purchaseOrder'), { wid: 0, gid: 999_999, goods_attr: 999_999, quantity: 2.5, value: 22_000 })
 
   const added = (name: string, amount: number) => yuan(Math.round(Number(before[name]) * 100) + amount)
   expect(figures()).toMatchObject({
@@ -36,6 +38,7 @@ test('the workbench counts debts, money and stock as they stand now', () => {
     y_pay_money: added('y_pay_money', 9_000),
     y_expenses_money: before.y_expenses_money,
     customer_arrears_money_add: added('customer_arrears_money_add', 326_000),
+    suppliers_arrears_money_add: added('suppliers_arrears_money_add', 22_000),
     goods_w_total: Number(before.goods_w_total) + 2.5,
     goods_total_price: added('goods_total_price', 22_000),
   })

@@ -1,13 +1,13 @@
 // The workbench home shows one record of figures, and every area that keeps documents adds its own: a file `figures.ts`
 // in the area's folder exports by default a function from the call to a few named figures, for instance
 //
-//   export default (({ records }, { today, month }) => ({
-//     offline_total_num: records.count(Orders, { add_time: { from: today } }),
-//     y_order_offline_money: records.sum(Orders, 'total', { add_time: { from: month } }),
+//   export default (({ records }, { today }) => ({
+//     wait_send: records.count(Orders, { order_status: ORDER_STATE.passed }),
+//     scan_num: records.count(Visits, { add_time: { from: today } }),
 //   })) satisfies AreaFigures
 //
-// Amounts are whole fen, counts are numbers. What several areas give for one figure adds up, so `y_money` is the sales of
-// all of them; what nobody gives is 0. Debts, money and stock are read from their books here, in `books.ts`. The home asks at
+// Amounts are whole fen, counts are numbers. What several areas give for one figure adds up; what nobody gives is 0. Sales,
+// orders, purchases, debts, money and stock are read from their books here, in `books.ts`: no area gives those. The home asks at
 // every showing: each query needs a fitting index.
 import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure, type WorkbenchRecord } from '@/contract/home'
 import { addNumbers, yuan } from '@/contract/money'

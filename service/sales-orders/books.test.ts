@@ -1,65 +1,16 @@
 // Two customers, two kinds of goods, and people who write, decide, ship, take back and collect in no order at all, often with
 // figures that make no sense. Whatever was accepted, the books must say the same as the documents.
 import { expect, test } from 'vitest'
-import { addNumbers, yuan } from '@/contract/money'
+import { yuan } from '@/contract/money'
+import { ORDER_STATE } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import { days } from '../core/endpoints'
 import { addCustomer } from '../customers/register'
-import { CustomerPayments, Customers } from '../customers/tables'
-import { MoneyLedger, PayAccounts } from '../finance/tables'
-import { GoodsLots, StockMovements, StockRows } from '../warehouses/tables'
-import { ask, customerid, records, rows } from './fixture'
-import { LineReturns, ReceiptForms, SalesLines, SalesOrders } from './tables'
-
-const sum = <T>(list: T[], value: (each: T) => number) => addNumbers(...list.map(value))
-
-/** Pairs of what a book says and what its documents come to. */
-function books(customers: number[], moneyBefore: number) {
-  const orders = records.find(SalesOrders, { where: { customer_id: customers } })
-  const lines = records.find(SalesLines)
-  const payments = records.find(CustomerPayments, { where: { customer_id: customers } })
-  const found: Record<string, [book: number | string, documents: number | string]> = {}
-  for (const { id, order_amount, shipping_fee, total_num } of orders) {
-    const own = lines.filter((line) => line.order_id === id)
-    found[`amount of order ${id}`] = [order_amount, sum(own, (line) => line.amount) + shipping_fee]
-    found[`goods of order ${id}`] = [total_num, sum(own, (line) => line.quantity)]
-  }
-  for (const customer_id of customers) {
-    const sold = sum(orders, (order) =>
-      order.customer_id === customer_id ? (order.order_status > 1 ? order.order_amount - order.returned : 0) - order.settled : 0,
-    )
-    const paid = sum(payments, (each) => (each.customer_id === customer_id ? each.price + each.discount_price : 0))
-    found[`debt of customer ${customer_id}`] = [records.get(Customers, customer_id)!.arrears, sold - paid]
-  }
-
-  // Money orders lie in no account, and a discount is no money.
-  const drafts =
-    sum(orders, (order) => (order.cash_way === '2' ? order.paid_at_once : 0)) -
-    sum(records.find(LineReturns, { where: { status: 1 } }), (back) => (back.back_type === '1' && back.cash_way === '2' ? back.amount : 0))
-  const noMoney = sum(records.find(ReceiptForms, { where: { customer_id: customers, status: 1 } }), (form) =>
-    addNumbers(form.zekou_price, form.pay_type === 'draft' ? form.total_pay_price : 0),
-  )
-  const advances = sum(customers, (customer_id) => records.get(Customers, customer_id)!.advance)
-  const collected = sum(orders, (order) => order.settled) + sum(payments, (each) => each.price) + advances
-  found.money = [records.sum(MoneyLedger, 'amount') - moneyBefore, collected - drafts - noMoney]
-  for (const { id, balance } of records.find(PayAccounts))
-    found[`account ${id}`] = [balance, records.sum(MoneyLedger, 'amount', { account_id: id })]
-
-  const underway = new Set(records.find(SalesOrders, { where: { order_status: [1, 2] } }).map(({ id }) => id))
-  for (const row of rows) {
-    const { goods_number, reviewed_number, goods_attr, wid } = records.get(StockRows, row.id)!
-    const moves = records.find(StockMovements, { where: { stock_id: row.id } })
-    found[`stock ${row.id}`] = [goods_number, sum(moves, (move) => move.quantity)]
-    const held = lines.filter((line) => line.stock_id === row.id && underway.has(line.order_id))
-    found[`held of stock ${row.id}`] = [reviewed_number, sum(held, (line) => line.quantity)]
-    const batches = addNumbers(records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
-    found[`batches of stock ${row.id}`] = [Math.min(batches, goods_number), batches]
-  }
-  const today = records.find(SalesOrders, { where: { order_status: [2, 3, 4], add_time: days(clock.today(), clock.today()) } })
-  const { offline_money } = ask<Record<string, string>>('/api/supplier/get_info').data
-  found['sales on the workbench'] = [offline_money!, yuan(sum(today, (order) => order.order_amount))]
-  return found
-}
+import { ReceiptForms } from '../finance/tables'
+import { faultsInBooks } from '../testing/books'
+import { GoodsLots } from '../warehouses/tables'
+import { ask, customerid, records, rows, service } from './fixture'
+import { SalesLines, SalesOrders } from './tables'
 
 test('whatever people do, the books agree with the documents', () => {
   let state = 1
@@ -68,7 +19,6 @@ test('whatever people do, the books agree with the documents', () => {
   const oneOf = <T extends { id: number }>(list: T[]) => pick(...list) ?? { id: 0 }
 
   const customers = [customerid, addCustomer(records, { name: '隔壁' }).customer_id]
-  const moneyBefore = records.sum(MoneyLedger, 'amount')
   const mine = (where: object) => records.find(SalesOrders, { where: { customer_id: customers, ...where } })
   const order = (...states: number[]) => oneOf(mine(chance() < 0.9 ? { order_status: states } : {})).id
   const quantity = () => pick<unknown>(1, 2, 2.5, 0.333, 7, 1, 3, 0, -1, '0.0000001', '9'.repeat(30))
@@ -88,7 +38,7 @@ test('whatever people do, the books agree with the documents', () => {
     pay_account: pick('', '现金', '微信收款', '没有的账户'),
   })
   const sold = () => oneOf(records.find(SalesLines, { where: { order_id: mine({ order_status: [3, 4] }).map(({ id }) => id) } })).id
-  const receipt = (status: number) => oneOf(records.find(ReceiptForms, { where: { status, customer_id: customers } })).id
+  const receipt = (status: number) => oneOf(records.find(ReceiptForms, { where: { status, party_id: customers } })).id
 
   const steps: Record<string, () => object> = {
     '/api/order/add': () => ({
@@ -115,7 +65,7 @@ test('whatever people do, the books agree with the documents', () => {
     }),
     '/api/order/confirm_back': () => ({ id: sold(), status: pick('2', '2', '0') }),
     '/api/order/add_edit_cash_form': () => {
-      const { id, open = 0 } = oneOf(mine({ open: { above: 0 } })) as { id: number; open?: number }
+      const { id, open = 0 } = oneOf(mine({ open: { not: 0 } })) as { id: number; open?: number }
       const amount = pick(open, open, Math.ceil(open / 2), open + 1)
       return {
         id: pick(0, 0, receipt(0)),
@@ -142,9 +92,11 @@ test('whatever people do, the books agree with the documents', () => {
     const { status } = ask(path, fields)
     if (status > 0) done.push(`${path} ${JSON.stringify(fields)}`)
     if (step % 100) continue
-    const wrong = Object.entries(books(customers, moneyBefore)).filter(([, [book, documents]]) => book !== documents)
-    expect(wrong, done.slice(-20).join('\n')).toEqual([])
+    expect(faultsInBooks(service), done.slice(-20).join('\n')).toEqual([])
   }
+  const today = days(clock.today(), clock.today())
+  const soldToday = records.sum(SalesOrders, 'order_amount', { order_status: { from: ORDER_STATE.passed }, add_time: today })
+  expect(ask('/api/supplier/get_info').data).toMatchObject({ offline_money: yuan(soldToday) })
   // Every step was taken at least once.
   expect(new Set(done.map((each) => each.split(' ')[0])).size).toBe(Object.keys(steps).length)
 })

@@ -1,27 +1,36 @@
-// For tests of sales: each gets a fresh company with one customer and two well stocked stock rows.
+// For tests of sales: each gets a fresh company with one customer and two well stocked stock rows, and ends with the check of the books.
 import { beforeEach } from 'vitest'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { OrderDetail } from '@/contract/sales-orders'
+import type { Booker } from '../core/endpoints'
+import type { Service } from '../core/service'
 import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { PayAccounts } from '../finance/tables'
+import { checkBooks } from '../testing/books'
 import { sampleService } from '../testing/sample-company'
 import { type StoredStock, StockRows } from '../warehouses/tables'
 
+export let service: Service
+export let call: Booker
 export let records: Records
 export let ask: <T = unknown>(path: string, fields?: object) => ReplyEnvelope<T>
 export let customerid: number
 export let rows: [StoredStock, StoredStock]
 
 beforeEach(() => {
-  const service = sampleService()
+  service = sampleService()
   const { app_token } = service.handle('/api/index/login', { user_name: 'admin', password: 'password' }).data as { app_token: string }
-  records = service.sessions.find(app_token)!.records
+  call = service.sessions.find(app_token)!
+  records = call.records
   ask = <T>(path: string, fields = {}) => service.handle(path, { app_token, ...fields }) as ReplyEnvelope<T>
   customerid = addCustomer(records, { name: '好又多' }).customer_id
   rows = records.find(StockRows, { where: { goods_number: { above: 50 } }, order: ['id'], limit: 2 }) as typeof rows
-  return () => service.close()
+  return () => {
+    checkBooks(service)
+    service.close()
+  }
 })
 
 export const detail = (order_id: number) => ask<OrderDetail>('/api/order/order_detail', { order_id }).data

@@ -3,8 +3,9 @@ import type { OpenDocument } from '@/contract/sales-orders'
 import { addCustomer } from '../customers/register'
 import { addGoods } from '../goods/new-goods'
 import { addSpecification } from '../goods/specifications'
+import { moveStock } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
+import { ask, call, customer, customerid, detail, records, rows, stock, till } from './fixture'
 
 /** An order that has arrived at the customer: 10 pieces at 20 yuan less 10 percent. */
 function delivered(fields: object = {}) {
@@ -163,7 +164,7 @@ test('what sold out has a place to come back to', () => {
   const { goods_id } = addGoods(records, { goods_name: '月饼' })
   for (const size of ['大盒', '小盒']) addSpecification(records, goods_id, size)
   const { id, goods_attr } = records.first(StockRows, { gid: goods_id }, ['id'])!
-  records.change(StockRows, id, { goods_number: 3 })
+  moveStock(call, { kind: 'warehousing', id: 0, sn: 'CP1' }, { stock_id: id, quantity: 3 })
   const order = delivered({ goods_list: `${goods_id}_3_100_${goods_attr}_x__${id}_1_0_0` })
   expect(ask('/api/goods/goods_attr_remove', { id: goods_attr }).msg).toBe('规格大盒已经开过单，不能删除，可以下架')
 

@@ -1,4 +1,5 @@
-import { LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { given, id, optional, oneOf, records as listOf, refuse, text } from '../core/fields'
@@ -40,7 +41,7 @@ export default {
 
   '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, { records, about }) => {
     const order = orderOf(records, order_id)
-    if (order.order_status > 1) refuse('订单已经审核，不能删除')
+    if (isSold(order.order_status)) refuse('订单已经审核，不能删除')
     if (order.settled) refuse('订单已经收款，不能删除')
     holdGoods(records, order, -1)
     for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
@@ -110,10 +111,10 @@ export default {
     { id: id('订单'), apply_remarke: text('申请原因') },
     ({ id: order_id, apply_remarke }, { records, account, about }) => {
       const order = orderOf(records, order_id)
-      if (order.order_status < 2) refuse('订单还没有审核通过，可以直接编辑')
-      if (order.order_status > 2) refuse('订单已经发货，不能修改')
-      if (order.apply_edit) refuse(order.apply_edit === 1 ? '已经提交过申请，请等待处理' : '申请已经通过，可以直接编辑')
-      records.change(SalesOrders, order_id, { apply_edit: 1 })
+      if (!isSold(order.order_status)) refuse('订单还没有审核通过，可以直接编辑')
+      if (isShipped(order.order_status)) refuse('订单已经发货，不能修改')
+      if (order.apply_edit) refuse(order.apply_edit === CHANGE_WISH.waits ? '已经提交过申请，请等待处理' : '申请已经通过，可以直接编辑')
+      records.change(SalesOrders, order_id, { apply_edit: CHANGE_WISH.waits })
       const { order_sn, customer_id, customer_name, goods_names } = order
       records.add(ChangeRequests, {
         order_id,
@@ -123,7 +124,7 @@ export default {
         goods_names,
         apply_remarke,
         audit_remarke: '',
-        status: 0,
+        status: DECISION.waits,
         user_id: account.user_id,
         user_name: account.user_name,
         add_time: clock.now(),

@@ -1,8 +1,9 @@
 // Finance decides on sales documents.
+import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { waitingDocuments } from './review'
+import { waitingDocuments } from '../finance/review'
 import { orderOf, passOrder, refuseOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
 
@@ -19,7 +20,8 @@ export default {
       type: text(),
       customer_id: id(),
     },
-    ({ page, type, ...filter }, call) => rows(waitingDocuments(call, type, filter, page)),
+    ({ page, type, customer_id, ...filter }, call) =>
+      rows(waitingDocuments(call, 'customer', type, { ...filter, party_id: customer_id }, page)),
   ),
 
   '/api/finance/offline_audit': writing(
@@ -43,8 +45,8 @@ export default {
       const request = records.need(ChangeRequests, request_id, '没有找到这个申请')
       if (request.status) refuse('这个申请已经处理过')
       const passed = audit_status === '1'
-      records.change(ChangeRequests, request_id, { status: passed ? 1 : -1, audit_remarke })
-      records.change(SalesOrders, request.order_id, { apply_edit: passed ? 2 : 0 })
+      records.change(ChangeRequests, request_id, { status: passed ? DECISION.passed : DECISION.refused, audit_remarke })
+      records.change(SalesOrders, request.order_id, { apply_edit: passed ? CHANGE_WISH.granted : CHANGE_WISH.none })
       about(request.order_sn)
       return done(passed ? '已同意修改' : '已拒绝')
     },

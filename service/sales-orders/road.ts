@@ -1,23 +1,37 @@
 // The road of an order from the salesman's phone to the customer's shelf. Each step happens here, once: it checks where
 // the order stands and books stock, debts and money.
+import { CHANGE_WISH } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
-import { OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
+import { CASH_TYPE, holdsGoods, OFFLINE_ORDER_STATUS, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
-import { bookArrears } from '../customers/arrears'
 import { markShipment, recordShipment } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
-import { accountNamed, bookMoney } from '../finance/money'
+import type { Bill } from '../finance/bills'
+import { bookArrears, bookPayment } from '../finance/debts'
+import { customer } from '../finance/sides'
+import { bookTrade } from '../finance/trade'
+import { unbook } from '../finance/undo'
 import { CustomerPrices } from '../goods/tables'
 import { holdStock, moveStock } from '../warehouses/stock'
 import { linesOf } from './lines'
 import { type SalesOrder, SalesOrders } from './tables'
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
+
+export const billOf = (order: SalesOrder): Bill => ({
+  kind: 'salesOrder',
+  id: order.id,
+  sn: order.order_sn,
+  party_name: order.customer_name,
+})
+
+/** The first of its salesmen is the one whose sale it is. */
+export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id) || 0
 
 /** An order that must stand in this state for what is about to happen. */
 function orderIn(records: Records, id: number, state: OrderState, step: string): SalesOrder {
@@ -27,20 +41,28 @@ function orderIn(records: Records, id: number, state: OrderState, step: string):
 
 /** Goods of an order that waits for review or shipping are spoken for; -1 sets them free again. */
 export function holdGoods(records: Records, order: Pick<SalesOrder, 'id' | 'order_status'>, sign: 1 | -1 = 1) {
-  if (order.order_status !== 1 && order.order_status !== 2) return
+  if (!holdsGoods(order.order_status)) return
   for (const line of linesOf(records, order.id)) holdStock(records, line.stock_id, sign * line.quantity)
 }
 
 /** The customer owes the order from now on, or pays for it at once. */
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
-  const { id, customer_id, order_sn: bill_sn, order_amount, settled } = order
+  const { id, customer_id, order_amount, settled, account_id } = order
+  const bill = billOf(order)
+  const lines = linesOf(records, id)
   const due = order_amount - settled
-  const paid_at_once = order.cash_type === 1 ? due : 0
-  bookArrears(call, customer_id, order_amount, { reason: '销售单', bill_sn })
-  bookArrears(call, customer_id, -paid_at_once, { reason: '现结收款', bill_sn })
-  payInto(call, order, paid_at_once, '销售单现结')
-  for (const line of linesOf(records, id)) {
+  const paid_at_once = order.cash_type === CASH_TYPE.paid ? due : 0
+  bookArrears(call, bill, customer_id, order_amount)
+  bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
+  bookTrade(call, bill, {
+    date: order.add_time,
+    party_id: customer_id,
+    salesman_id: salesmanOf(order),
+    lines: lines.map(({ id: line_id, stock_id, quantity, amount }) => ({ line_id, stock_id, quantity, amount })),
+    fees: order.shipping_fee,
+  })
+  for (const line of lines) {
     if (line.isgift) continue
     const place = { customer_id, goods_attr: line.goods_attr }
     const price = lineAmount(1, line.price, line.rate)
@@ -53,58 +75,45 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
 
 /** Takes a sale back out of the books, before the order is changed. What was collected on it stays settled. */
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
-  const { id, customer_id, order_sn: bill_sn, order_amount, paid_at_once, settled } = order
-  bookArrears(call, customer_id, paid_at_once - order_amount, { reason: '销售单修改', bill_sn })
-  payInto(call, order, -paid_at_once, '销售单修改')
+  const { id, paid_at_once, settled } = order
+  unbook(call, billOf(order), '销售单修改')
   return call.records.change(SalesOrders, id, { settled: settled - paid_at_once, paid_at_once: 0, open: 0 })!
 }
 
-/** What the customer still owes of a sale; nothing before finance has passed it. */
-export const openOf = ({ order_status, order_amount, settled, returned }: SalesOrder) =>
-  order_status < 2 ? 0 : Math.max(0, order_amount - settled - returned)
-
-/** Books money on the account that a document names, cash without a known one in the till. A money order lies in none. */
-export function payInto(
-  call: Booker,
-  { cash_way, pay_account, order_sn: bill_sn }: { cash_way: string; pay_account: string; order_sn: string },
-  amount: number,
-  reason: string,
-) {
-  if (!amount || cash_way === '2') return
-  const till = cash_way === '3' ? '' : '现金'
-  const account = accountNamed(call.records, pay_account) ?? accountNamed(call.records, till) ?? refuse('资金账户不存在')
-  bookMoney(call, account.id, amount, { reason, bill_sn })
-}
-
 export function passOrder(call: Booker, id: number, audit_note = '') {
-  const order = orderIn(call.records, id, 1, '审核')
+  const order = orderIn(call.records, id, ORDER_STATE.waits, '审核')
   bookSale(call, order)
-  call.records.change(SalesOrders, id, { order_status: 2, audit_note })
+  call.records.change(SalesOrders, id, { order_status: ORDER_STATE.passed, audit_note })
 }
 
 export function refuseOrder({ records }: Booker, id: number, audit_note = '') {
-  const order = orderIn(records, id, 1, '审核')
+  const order = orderIn(records, id, ORDER_STATE.waits, '审核')
   holdGoods(records, order, -1)
-  records.change(SalesOrders, id, { order_status: -1, audit_note })
+  records.change(SalesOrders, id, { order_status: ORDER_STATE.refused, audit_note })
 }
 
 /** The goods leave their warehouses. */
 export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrder, 'invoice_no' | 'shipping_id' | 'address' | 'note'>>) {
   const { records } = call
-  const order = orderIn(records, id, 2, '发货')
-  if (order.apply_edit === 1) refuse('订单的修改申请正在等待处理，暂时不能发货')
+  const order = orderIn(records, id, ORDER_STATE.passed, '发货')
+  if (order.apply_edit === CHANGE_WISH.waits) refuse('订单的修改申请正在等待处理，暂时不能发货')
   refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
   holdGoods(records, order, -1)
-  for (const { stock_id, quantity, lot_id } of linesOf(records, id))
-    moveStock(call, { stock_id, lot_id, quantity: -quantity, bill_type: 8, bill_id: id, bill_sn: order.order_sn })
-  const shipped = records.change(SalesOrders, id, { ...sent, order_status: 3, apply_edit: 0, send_time: clock.now() })!
+  for (const { stock_id, quantity, lot_id, amount } of linesOf(records, id))
+    moveStock(call, billOf(order), { stock_id, lot_id, quantity: -quantity, amount })
+  const shipped = records.change(SalesOrders, id, {
+    ...sent,
+    order_status: ORDER_STATE.shipped,
+    apply_edit: CHANGE_WISH.none,
+    send_time: clock.now(),
+  })!
   const { order_sn, add_time: order_time, invoice_no, mobile_phone, address, note, shipping_id } = shipped
   const receiver = { consignee: shipped.contacts || shipped.customer_name, mobile_phone, address }
   recordShipment(call, { order_type: SHIPPED_ORDER.sales, order_id: id, order_sn, order_time, invoice_no, note, shipping_id, ...receiver })
 }
 
 export function receiveOrder({ records }: Booker, id: number) {
-  orderIn(records, id, 3, '确认收货')
-  records.change(SalesOrders, id, { order_status: 4 })
+  orderIn(records, id, ORDER_STATE.shipped, '确认收货')
+  records.change(SalesOrders, id, { order_status: ORDER_STATE.done })
   markShipment(records, SHIPPED_ORDER.sales, id, 'received')
 }

@@ -1,24 +1,34 @@
 // Orders as lists, details and forms get them: amounts as yuan texts.
 import { PAY_WAYS } from '@/contract/customers'
+import { wayOfCode } from '@/contract/finance'
 import { addNumbers, yuan } from '@/contract/money'
-import { type OrderDetail, type OrderGoodsLine, type OfflineOrderRow, OFFLINE_ORDER_STATUS } from '@/contract/sales-orders'
+import {
+  CASH_TYPE,
+  isSold,
+  ORDER_STATE,
+  type OrderDetail,
+  type OrderGoodsLine,
+  type OfflineOrderRow,
+  OFFLINE_ORDER_STATUS,
+} from '@/contract/sales-orders'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
-import { accountNamed } from '../finance/money'
+import { PayAccounts } from '../finance/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 import type { SalesLine, SalesOrder } from './tables'
 
 /** How an order is paid, in a word. Forms recognise the way of a stored order by it. */
-function payText(records: Records, { cash_type, cash_way, pay_account }: SalesOrder): string {
-  if (cash_type !== 1) return cash_type ? '赊账' : '未付款'
-  if (cash_way === '2') return '汇票'
-  const account = cash_way === '3' ? accountNamed(records, pay_account) : undefined
-  if (!account) return cash_way === '3' ? '转账' : '现金'
-  return PAY_WAYS.find(({ value }) => value === account.pay_type)?.name ?? '转账'
+function payText(records: Records, { cash_type, cash_way, account_id, pay_account }: SalesOrder): string {
+  if (cash_type !== CASH_TYPE.paid) return cash_type ? '赊账' : '未付款'
+  const way = wayOfCode(cash_way)
+  if (way !== 'transfer') return way === 'draft' ? '汇票' : '现金'
+  // A plan has only the name so far.
+  const account = records.first(PayAccounts, account_id ? { id: account_id } : { pay_name: pay_account })
+  return PAY_WAYS.find(({ value }) => value === account?.pay_type)?.name ?? '转账'
 }
 
 const lineRow = (line: SalesLine): OrderGoodsLine => ({
@@ -62,7 +72,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       add_time: order.add_time,
       order_amount: yuan(order.order_amount),
       pay_type: payText(records, order),
-      payment_method_content: order.cash_type === 1 && order.cash_way !== '1' ? order.pay_account : '',
+      payment_method_content: order.cash_type === CASH_TYPE.paid && order.cash_way !== '1' ? order.pay_account : '',
       shipping_fee: yuan(order.shipping_fee),
       user_id: order.user_name,
       apply_edit: order.apply_edit,
@@ -76,11 +86,11 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
         address: customer.address,
         arrears_price: yuan(customer.arrears),
       },
-      confirm_pay: order.order_status > 1 && order.open <= 0 ? 1 : 0,
+      confirm_pay: isSold(order.order_status) && order.open <= 0 ? 1 : 0,
       arrears_price: yuan(order.open),
       cash_price: yuan(order.settled),
       back_price: yuan(order.returned),
-      two_pay: order.receipt_id ? 1 : 0,
+      two_pay: order.form_id ? 1 : 0,
       goods_info: lines.filter(({ order_id }) => order_id === order.id).map(lineRow),
     }
   })
@@ -122,7 +132,7 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     contracts: records.find(Contracts, { where: { id: idsIn(order.contract_sn) }, order: ['id'] }),
     self_shipping_fee: yuan(order.self_shipping_fee),
     advance_price: yuan(order.advance_price),
-    is_plan: order.order_status === 0 ? 1 : 0,
+    is_plan: order.order_status === ORDER_STATE.plan ? 1 : 0,
     no_audit: order.no_audit,
     salesman_id: order.salesman_id,
     salesman_name: salesmen.map(({ name }) => name).join('、'),

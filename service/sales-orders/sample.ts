@@ -1,12 +1,14 @@
 // Orders of the last weeks in every state, written, passed, shipped and paid by the people whose work it is.
+import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
+import { ORDER_STATE, type OrderState, REFUND } from '@/contract/sales-orders'
 import type { Sample } from '../core/sample'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
+import { decideForm, saveForm } from '../finance/forms'
 import { GoodsItems, Variants } from '../goods/tables'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import { decideReceipt, saveReceipt } from './receipts'
 import { decideReturn, fileReturns } from './returns'
 import { passOrder, receiveOrder, refuseOrder, shipOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
@@ -94,14 +96,14 @@ export function make(sample: Sample) {
   })
 
   // Some of the money has come in, some waits for finance, some is still out.
-  const owed = records.find(SalesOrders, { where: { order_status: 4, open: { above: 0 } }, order: ['id'] })
+  const owed = records.find(SalesOrders, { where: { order_status: ORDER_STATE.done, open: { above: 0 } }, order: ['id'] })
   owed.slice(2, -1).forEach((sold, at, collected) => {
     const amount = at % 3 === 2 ? Math.round(sold.open / 2) : sold.open
     const form = sample.daysAgo(4, 10 + at / 2, () =>
-      saveReceipt(salesmen[at % salesmen.length]!, {
-        customer_id: sold.customer_id,
-        lines: [{ type: 1, id: sold.id, amount }],
-        bill_type: '应收款',
+      saveForm(salesmen[at % salesmen.length]!, 'customer', {
+        party_id: sold.customer_id,
+        lines: [{ type: SETTLED_TYPE.order, id: sold.id, amount }],
+        purpose: 'debt',
         pay_type: at % 2 ? 'transfer' : 'cash',
         pay_name: at % 2 ? '工商银行 尾号8801' : '现金',
         note: '',
@@ -109,22 +111,22 @@ export function make(sample: Sample) {
         zekou_price: 0,
       }),
     )
-    if (at < collected.length - 2) sample.daysAgo(3, 16, () => decideReceipt(finance, form.id, true))
+    if (at < collected.length - 2) sample.daysAgo(3, 16, () => decideForm(finance, 'customer', form.id, true))
   })
 
   // Two returns: one agreed to, one that waits. And a wish to change an order.
-  const back = (state: 3 | 4, days: number, reason: string) => {
+  const back = (state: OrderState, days: number, reason: string) => {
     const sold = records.first(SalesOrders, { order_status: state, open: { above: 0 } })
     const [first] = sold ? linesOf(records, sold.id) : []
     if (!first) return
-    const piece = { id: first.id, quantity: '1', price: first.rate === '100' ? first.price : '1', back_type: '5' }
+    const piece = { id: first.id, quantity: '1', price: first.rate === '100' ? first.price : '1', back_type: REFUND.setOff }
     sample.daysAgo(days, 11, () => fileReturns(salesmen[0]!, [piece], reason))
     return first.id
   }
-  const agreed = back(4, 1, '包装破损')
+  const agreed = back(ORDER_STATE.done, 1, '包装破损')
   if (agreed) sample.daysAgo(1, 15, () => decideReturn(keeper, agreed, true))
-  back(3, 0, '送错规格')
-  const wish = records.first(SalesOrders, { order_status: 2 })
+  back(ORDER_STATE.shipped, 0, '送错规格')
+  const wish = records.first(SalesOrders, { order_status: ORDER_STATE.passed })
   if (wish) {
     sample.ask('/api/order/apply_edit', { id: wish.id, apply_remarke: '客户要多加两箱' })
     records.change(ChangeRequests, records.first(ChangeRequests, { order_id: wish.id })!.id, { user_name: '李想' })

@@ -1,8 +1,10 @@
-import type { OrderState, OrderTerms, RECEIPT_KINDS, SettledType } from '@/contract/sales-orders'
+import type { ChangeWish, Decision } from '@/contract/books'
+import type { OrderState, OrderTerms } from '@/contract/sales-orders'
 import { kind } from '../core/store'
+import type { Settling } from '../finance/settlement'
 
-/** A staff-entered sales order. Amounts are fen. */
-export interface SalesOrder extends OrderTerms {
+/** A staff-entered sales order. Amounts are fen; `order_amount` is lines and freight. */
+export interface SalesOrder extends OrderTerms, Settling {
   id: number
   order_sn: string
   order_status: OrderState
@@ -24,18 +26,11 @@ export interface SalesOrder extends OrderTerms {
   self_shipping_fee: number
   advance_price: number
   total_num: number
-  /** lines and freight */
-  order_amount: number
-  /** paid so far, and how much of it at once; what came back; what the customer still owes since finance passed it */
-  settled: number
+  /** the account that an order paid at once goes to, else 0; and the part of `settled` that it got */
+  account_id: number
   paid_at_once: number
-  returned: number
-  open: number
 
-  /** the receipt form that waits for review with this order on it, 0 for none */
-  receipt_id: number
-  /** 1 a change request waits, 2 the order may be changed once */
-  apply_edit: 0 | 1 | 2
+  apply_edit: ChangeWish
   back_count: number
 
   /** what was sent when it was written, and when: tells a repeat */
@@ -62,8 +57,6 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['customer_id', 'add_time'],
     ['customer_id', 'order_status', 'add_time'],
     ['customer_id', 'open'],
-    // with all that the figures of a day or month add up
-    ['order_status', 'add_time', 'order_amount', 'customer_id'],
     // with the texts that a search reads, so that it need not open every order
     ['add_time', 'order_sn', 'customer_name', 'goods_names'],
   ],
@@ -100,7 +93,7 @@ export interface SalesLine {
   /** came back; asked to come back */
   returned: number
   returning: number
-  is_back: 0 | 1 | -1 | null
+  is_back: Decision | null
 }
 
 /** Stock rows stay far below: a form sends either id in the same place. */
@@ -130,9 +123,10 @@ export interface LineReturn {
   wid: number
   cash_way: string
   account: string
+  /** the account that pays it back, 0 where it is set off */
+  account_id: number
   apply_remarke: string
-  /** 0 waits, 1 agreed, -1 refused */
-  status: 0 | 1 | -1
+  status: Decision
   user_name: string
   add_time: string
 }
@@ -151,8 +145,7 @@ export interface ChangeRequest {
   goods_names: string
   apply_remarke: string
   audit_remarke: string
-  /** 0 waits, 1 agreed, -1 refused */
-  status: 0 | 1 | -1
+  status: Decision
   user_id: number
   user_name: string
   add_time: string
@@ -189,44 +182,4 @@ export interface EquipmentWarranty {
 export const EquipmentWarranties = kind<EquipmentWarranty>('equipment_warranties')({
   columns: { oog_id: 'whole', warranty_sn: 'text', mobile_phone: 'text', goods_name: 'text', contacts: 'text', goods_attr: 'text' },
   indexes: [['oog_id'], ['warranty_sn']],
-})
-
-/** Money from a customer, spread over open documents. Finance passes it. Amounts are fen. */
-export interface ReceiptForm {
-  id: number
-  cash_sn: string
-  customer_id: number
-  customer_name: string
-  lines: ReceiptLine[]
-  bill_type: (typeof RECEIPT_KINDS)[number]
-  /** cash, transfer or draft, and the name of the account */
-  pay_type: 'cash' | 'transfer' | 'draft'
-  pay_name: string
-  /** what was received, and what it settles */
-  total_pay_price: number
-  total_price: number
-  /** percent and amount of a discount */
-  zekou: string
-  zekou_price: number
-  /** taken from what the customer paid in advance */
-  advance_price: number
-  note: string
-  /** 0 waits, 1 passed, -1 refused, -2 passed and taken back */
-  status: 0 | 1 | -1 | -2
-  user_id: number
-  user_name: string
-  add_time: string
-  audit_time: string
-}
-
-export interface ReceiptLine {
-  type: SettledType
-  id: number
-  order_sn: string
-  amount: number
-}
-
-export const ReceiptForms = kind<ReceiptForm>('receipt_forms')({
-  columns: { cash_sn: 'text', customer_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
-  indexes: [['status'], ['customer_id', 'status'], ['add_time']],
 })

@@ -1,6 +1,9 @@
 // Writing an order: a new one, a changed one, a plan.
 import { createHash } from 'node:crypto'
+import { CHANGE_WISH } from '@/contract/books'
+import { wayOfCode } from '@/contract/finance'
 import { addNumbers, readNumber, yuan } from '@/contract/money'
+import { CASH_TYPE, isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
@@ -12,7 +15,8 @@ import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
-import { accountNamed } from '../finance/money'
+import { accountFor } from '../finance/money'
+import { UNSETTLED } from '../finance/settlement'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
@@ -88,12 +92,10 @@ const blank = {
   self_shipping_fee: 0,
   advance_price: 0,
   no_audit: 0,
-  settled: 0,
+  ...UNSETTLED,
+  account_id: 0,
   paid_at_once: 0,
-  returned: 0,
-  open: 0,
-  receipt_id: 0,
-  apply_edit: 0,
+  apply_edit: CHANGE_WISH.none,
   back_count: 0,
 } satisfies Partial<SalesOrder>
 
@@ -106,7 +108,7 @@ function write(
 ): SalesOrder {
   const { records } = call
   const customer_id = customerid ?? stored.customer_id
-  const plan = is_plan ?? (stored.order_status === 0 ? 1 : 0)
+  const plan = is_plan ?? (stored.order_status === ORDER_STATE.plan ? 1 : 0)
   const customer = customer_id ? records.need(Customers, customer_id) : undefined
   if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
@@ -122,7 +124,10 @@ function write(
   // An order that once went past the review does not do so again in the hands of somebody who may not pass it.
   const fields = given({ ...sent, no_audit: may(call, 'sales.review') ? sent.no_audit : (0 as const) })
   const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
-  if (!plan && cash_type === 1 && cash_way === '3' && !accountNamed(records, pay_account)) refuse('请选择收款账户')
+  // The account may have got another name since the order was written.
+  const kept = cash_way === stored.cash_way && pay_account === stored.pay_account ? stored.account_id : 0
+  const choice = { id: kept, way: wayOfCode(cash_way), name: pay_account }
+  const account_id = !plan && cash_type === CASH_TYPE.paid ? accountFor(records, choice, '请选择收款账户').id : 0
   const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
   // What no field could read any more would spoil every sum.
   if (readNumber(yuan(order_amount)) === undefined) refuse('订单金额太大')
@@ -136,11 +141,12 @@ function write(
     add_time: !add_time || stored.add_time.startsWith(add_time) ? stored.add_time : `${add_time} ${clock.now().slice(11)}`,
     total_num: addNumbers(...lines.map((line) => line.quantity)),
     order_amount,
-    order_status: plan ? 0 : no_audit ? 2 : 1,
-    apply_edit: 0,
+    account_id,
+    order_status: plan ? ORDER_STATE.plan : no_audit ? ORDER_STATE.passed : ORDER_STATE.waits,
+    apply_edit: CHANGE_WISH.none,
   })!
   holdGoods(records, order)
-  return order.order_status === 2 ? bookSale(call, order) : order
+  return order.order_status === ORDER_STATE.passed ? bookSale(call, order) : order
 }
 
 export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
@@ -148,7 +154,7 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
   const request = createHash('sha256')
     .update(JSON.stringify([sent, goods]))
     .digest('base64')
-  const where = { customer_id: sent.customerid ?? 0, order_status: { not: -1 } }
+  const where = { customer_id: sent.customerid ?? 0, order_status: { not: ORDER_STATE.refused } }
   const written = justWritten(records, SalesOrders, where, { request, user_id: account.user_id })
   if (written) return written
   const order = records.add(SalesOrders, {
@@ -159,7 +165,7 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
     total_num: 0,
     order_amount: 0,
     order_sn: nextNumber(records, 'XS'),
-    order_status: 1,
+    order_status: ORDER_STATE.waits,
     user_id: account.user_id,
     user_name: account.user_name,
     add_time: clock.now(),
@@ -172,9 +178,9 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
 /** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
 export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const order = orderOf(call.records, order_id)
-  if (order.order_status > 2) refuse('订单已经发货，不能修改')
-  if (order.order_status === 2 && order.apply_edit !== 2) refuse('订单已经审核，请先申请修改')
-  if (order.receipt_id) refuse('订单有待审核的收款单，不能修改')
+  if (isShipped(order.order_status)) refuse('订单已经发货，不能修改')
+  if (order.order_status === ORDER_STATE.passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改')
+  if (order.form_id) refuse('订单有待审核的收款单，不能修改')
   holdGoods(call.records, order, -1)
-  return write(call, order.order_status === 2 ? unbookSale(call, order) : order, sent, goods)
+  return write(call, order.order_status === ORDER_STATE.passed ? unbookSale(call, order) : order, sent, goods)
 }

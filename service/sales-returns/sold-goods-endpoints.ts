@@ -1,5 +1,6 @@
 // Among what a customer bought, forms find the goods that come back.
 import { lineAmount, yuan } from '@/contract/money'
+import { ORDER_STATE } from '@/contract/sales-orders'
 import { endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -39,7 +40,7 @@ export default {
         .statement(
           `SELECT line.id, sold.order_sn, ${LEFT} AS quantity
            FROM sales_lines AS line CROSS JOIN sales_orders AS sold ON sold.id = line.order_id
-           WHERE line.company = ? AND line.customer_id = ? AND sold.order_status IN (3, 4) AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
+           WHERE line.company = ? AND line.customer_id = ? AND sold.order_status >= ${ORDER_STATE.shipped} AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
            ORDER BY line.id DESC LIMIT ? OFFSET ?`,
         )
         .all(records.company, sent.customer_id, ...asked.map(([, wanted]) => wanted), limit, offset) as {

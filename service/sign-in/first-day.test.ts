@@ -34,7 +34,7 @@ test.each([
   }
   const { goods_id } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', { goods_name: '大米', shop_price: '46' })
   const [stock] = ask<{ id: number; goods_attr: number }[]>('/api/order/search_swg_goods', { page: 1 })
-  moveStock({ records, account }, { stock_id: stock!.id, quantity: 20, bill_type: 5, bill_id: 0, bill_sn: 'CP1' })
+  moveStock({ records, account }, { kind: 'warehousing', id: 0, sn: 'CP1' }, { stock_id: stock!.id, quantity: 20 })
   const [points] = ask<{ shipping_list: { shipping_id: number }[] }[]>('/api/order/get_shipping_type')
   const [titles] = ask<{ marke_list: { marke: string }[] }[]>('/api/shop/bill_list', { bill_type_id: '4' })
   const { id } = ask<{ id: number }>('/api/order/add', {

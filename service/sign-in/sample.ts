@@ -1,10 +1,13 @@
+import { BALANCE_CHANGE } from '@/contract/finance'
 import type { Sample } from '../core/sample'
-import { Accounts, Companies } from '../core/session'
+import { Accounts } from '../core/session'
+import { bookBalance } from '../finance/balance'
 import { openCompany } from './companies'
 
 /** A second shop of the same owner, so that there is one to switch to. */
-export function make({ records, service }: Sample) {
+export function make(sample: Sample) {
+  const { records, service } = sample
   const { person, mobile_phone } = records.first(Accounts, { user_name: 'admin' })!
-  const company = openCompany(service.store, '永顺食品城东店', { user_name: 'admin城东', mobile_phone, person })
-  service.store.company(0).change(Companies, company, { balance: 268_000 })
+  openCompany(service.store, '永顺食品城东店', { user_name: 'admin城东', mobile_phone, person })
+  bookBalance(sample.as('admin城东'), 268_000, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 1 })
 }

@@ -15,7 +15,13 @@ export default {
         where: { suppliers_name: { has: suppliers_name || name } },
         ...page,
       })
-      return found(suppliers.map(({ arrears, ...supplier }) => ({ ...supplier, arrears_price: yuan(arrears) })))
+      return found(
+        suppliers.map(({ arrears, advance = 0, loose: _, ...supplier }) => ({
+          ...supplier,
+          arrears_price: yuan(arrears),
+          advance_price: yuan(advance),
+        })),
+      )
     },
   ),
 

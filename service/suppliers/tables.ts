@@ -1,6 +1,7 @@
 import { kind } from '../core/store'
+import type { Debts } from '../finance/tables'
 
-export interface Supplier {
+export interface Supplier extends Debts {
   suppliers_id: number
   suppliers_name: string
   contact: string
@@ -21,13 +22,11 @@ export interface Supplier {
   is_scm: number
   /** the company of this platform that the supplier is, for direct purchasing; 0 for none */
   to_supplier_id: number
-  /** fen: what is owed to the supplier */
-  arrears: number
   add_time: string
 }
 export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   label: '供货商',
   columns: { suppliers_name: 'text', arrears: 'whole' },
-  indexes: [['suppliers_name']],
+  indexes: [['suppliers_name'], ['arrears']],
 })

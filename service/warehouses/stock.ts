@@ -1,11 +1,47 @@
-// The one place where stock changes. Documents say what moved; the log says why.
+// The one place where stock changes. Documents say what moved; the log says why. Quantities are base units, values are fen.
+import { BILL_KINDS } from '@/contract/books'
 import { addNumbers, plainNumber } from '@/contract/money'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { type Bill, entriesOf, stamp } from '../finance/bills'
 import { GONE, GoodsItems } from '../goods/tables'
-import { GoodsLots, type StockBillType, StockMovements, type StoredStock, StockRows } from './tables'
+import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock, Warehouses } from './tables'
+
+type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
+
+/** The stock row of a specification in a warehouse, made when there was none yet. */
+export function stockRowOf(records: Records, { wid, gid, goods_attr }: Place): StoredStock {
+  return (
+    records.first(StockRows, { goods_attr, gid, wid }) ??
+    records.add(StockRows, { wid, gid, goods_attr, goods_number: 0, reviewed_number: 0, value: 0, last_price: 0, cost_price: 0 })
+  )
+}
+
+/** What so many are worth at the row's average. An empty row remembers its last one. */
+export const worthOf = ({ goods_number, value, cost_price }: StoredStock, quantity: number) =>
+  Math.round(goods_number > 0 ? (value * quantity) / goods_number : cost_price * quantity)
+
+/** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
+function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number): BatchChange[] {
+  const lots = records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
+  let missing = addNumbers(-balance, ...lots.map((lot) => lot.surplus_number))
+  return lots.flatMap(({ id, surplus_number }) => {
+    const taken = Math.min(missing, surplus_number)
+    missing = addNumbers(missing, -taken)
+    return taken > 0 ? [{ lot_id: id, quantity: -taken }] : []
+  })
+}
+
+function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
+  const lot = records.get(GoodsLots, lot_id)
+  if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('批次不存在')
+  const surplus_number = addNumbers(lot.surplus_number, quantity)
+  if (surplus_number < 0) refuse(`批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
+  records.change(GoodsLots, lot_id, { surplus_number })
+}
 
 export interface Move {
   stock_id: number
@@ -13,63 +49,55 @@ export interface Move {
   quantity: number
   /** the batch that it belongs to, 0 for none */
   lot_id?: number
-  bill_type: StockBillType
-  bill_id: number
-  bill_sn: string
+  /** what goods that come in are worth together; without it, the row's average. Goods leave at the average */
+  value?: number
+  /** what the document asks for all of it, where that is not its value: the log shows the price of one */
+  amount?: number
+  /** the document's line, where lines are taken back one by one */
+  line_id?: number
 }
 
-/** The stock row of a specification in a warehouse, made when there was none yet. */
-export function stockRowOf(records: Records, place: Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>): StoredStock {
-  const { wid, gid, goods_attr } = place
-  return (
-    records.first(StockRows, { goods_attr, gid, wid }) ??
-    records.add(StockRows, { wid, gid, goods_attr, goods_number: 0, reviewed_number: 0, last_price: 0, cost_price: 0 })
-  )
-}
-
-/** Goods that left without the number of a batch are taken off the oldest: batches never hold more than lies there. */
-function drawBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number) {
-  const lots = records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
-  let missing = addNumbers(-balance, ...lots.map((lot) => lot.surplus_number))
-  for (const { id, surplus_number } of lots) {
-    if (missing <= 0) return
-    const taken = Math.min(missing, surplus_number)
-    records.change(GoodsLots, id, { surplus_number: addNumbers(surplus_number, -taken) })
-    missing = addNumbers(missing, -taken)
-  }
-}
-
-/** Books a movement. More than lies there cannot leave. */
-export function moveStock({ records, account }: Booker, { stock_id, quantity, lot_id = 0, ...bill }: Move) {
-  const row = records.get(StockRows, stock_id) ?? refuse('库存记录不存在')
-  const balance = addNumbers(row.goods_number, quantity)
-  if (quantity < 0 && balance < 0) {
-    const { goods_name = '' } = records.get(GoodsItems, row.gid) ?? {}
-    refuse(`${goods_name}库存不足，现有${plainNumber(row.goods_number)}`)
-  }
-  records.change(StockRows, stock_id, { goods_number: balance })
-  // Goods that were deleted for good are found in the bin again once some of them come back.
-  if (quantity > 0 && records.first(GoodsItems, { id: row.gid, is_delete: GONE })) records.change(GoodsItems, row.gid, { is_delete: 1 })
-  const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
-  if (lot) {
-    const surplus_number = addNumbers(lot.surplus_number, quantity)
-    if (surplus_number < 0) refuse(`批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
-    records.change(GoodsLots, lot.id, { surplus_number })
-  } else if (quantity < 0) drawBatches(records, row, balance)
+/** Here `value` counts in both directions, and has the sign of the quantity. */
+function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; undoes?: number }): StockMovement {
+  const { records } = call
+  const { stock_id, quantity, line_id = 0 } = move
+  const bill_type = BILL_KINDS[bill.kind].stock
+  if (!bill_type) throw new Error(`${bill.kind} moves no stock`)
+  if (!quantity) refuse('数量不能为0')
+  const row = records.need(StockRows, stock_id)
   const { wid, gid, goods_attr } = row
-  records.add(StockMovements, {
+  const balance = addNumbers(row.goods_number, quantity)
+  if (balance < 0) refuse(`${records.get(GoodsItems, gid)?.goods_name ?? ''}库存不足，现有${plainNumber(row.goods_number)}`)
+
+  // No row is worth less than nothing, and an empty one nothing at all.
+  const value = balance ? Math.max(move.value ?? worthOf(row, quantity), -row.value) : -row.value
+  const cost_price = balance ? Math.round((row.value + value) / balance) : row.cost_price
+  records.change(StockRows, stock_id, { goods_number: balance, value: row.value + value, cost_price })
+  for (const batch of move.batches) changeBatch(records, row, batch)
+  const drawn = quantity < 0 ? oldestBatches(records, row, balance) : []
+  for (const batch of drawn) changeBatch(records, row, batch)
+  // Goods that were deleted for good are found in the bin again once some of them come back.
+  if (quantity > 0 && records.first(GoodsItems, { id: gid, is_delete: GONE })) records.change(GoodsItems, gid, { is_delete: 1 })
+
+  return records.add(StockMovements, {
+    ...stamp(call, bill, move.undoes),
+    bill_type,
+    line_id,
     stock_id,
     wid,
     gid,
     goods_attr,
-    lot_id,
+    batches: [...move.batches, ...drawn],
     quantity,
     balance,
-    ...bill,
-    user_name: account.user_name,
-    add_time: clock.now(),
+    value,
+    price: Math.round(Math.abs((move.amount ?? value) / quantity)),
   })
 }
+
+/** Books a movement. More than lies there cannot leave. */
+export const moveStock = (call: Booker, bill: Bill, { lot_id, value, ...move }: Move): StockMovement =>
+  enter(call, bill, { ...move, value: move.quantity > 0 ? value : undefined, batches: lot_id ? [{ lot_id, quantity: move.quantity }] : [] })
 
 /** Reserves stock for a document that is on its way, or frees it again with a negative quantity. */
 export function holdStock(records: Records, stock_id: number, quantity: number) {
@@ -77,31 +105,62 @@ export function holdStock(records: Records, stock_id: number, quantity: number) 
   if (row) records.change(StockRows, stock_id, { reviewed_number: Math.max(0, addNumbers(row.reviewed_number, quantity)) })
 }
 
-export interface StockEntry extends Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>, Omit<Move, 'stock_id' | 'lot_id'> {
-  /** fen per base unit; undefined leaves last price and cost as they are */
-  price?: number
+const addBatch = (records: Records, { wid, gid, goods_attr }: Place, goods_lot_number: string) =>
+  records.add(GoodsLots, { wid, gid, goods_attr, goods_lot_number, surplus_number: 0, add_time: clock.now() }).id
+
+export interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
   /** the number of the new batch; the document's own where it is empty */
   goods_lot_number?: string
 }
 
-/** Books goods that arrive, as a batch of their own. The cost of what lies there becomes the average of old and new. */
-export function receiveStock(call: Booker, { price, goods_lot_number, ...receipt }: StockEntry) {
+/** Books goods that arrive, as a batch of their own; with `wid` 0 in the main warehouse. */
+export function receiveStock(call: Booker, bill: Bill, { wid, gid, goods_attr, goods_lot_number, ...move }: StockEntry) {
   const { records } = call
-  const { wid, gid, goods_attr, quantity, ...bill } = receipt
-  const row = stockRowOf(records, { wid, gid, goods_attr })
-  const lot = records.add(GoodsLots, {
-    wid,
-    gid,
-    goods_attr,
-    goods_lot_number: goods_lot_number || bill.bill_sn,
-    surplus_number: 0,
-    add_time: clock.now(),
+  const warehouse = records.first(Warehouses, wid ? { id: wid } : { ismain: MAIN_WAREHOUSE }) ?? refuse('仓库不存在')
+  const row = stockRowOf(records, { wid: warehouse.w_id, gid, goods_attr })
+  const lot_id = addBatch(records, row, goods_lot_number || bill.sn)
+  const movement = moveStock(call, bill, { ...move, stock_id: row.id, lot_id })
+  if (move.value) records.change(StockRows, row.id, { last_price: movement.price })
+  return { ...movement, lot_id }
+}
+
+/** Moves goods to another warehouse. They keep their value and their batch numbers. Returns the movement that brought them. */
+export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omit<Move, 'value'> & { to_wid: number }): StockMovement {
+  const { records } = call
+  const from = records.need(StockRows, move.stock_id)
+  const target = records.need(Warehouses, to_wid)
+  if (to_wid === from.wid) refuse('调入仓库不能与调出仓库相同')
+  if (move.quantity <= 0) refuse('调拨数量必须大于0')
+  const out = moveStock(call, { ...bill, party_name: target.w_name }, { ...move, quantity: -move.quantity })
+  const to = stockRowOf(records, { ...from, wid: to_wid })
+  const there = records.find(GoodsLots, { where: { goods_attr: to.goods_attr, wid: to_wid } })
+  const batches = out.batches.map(({ lot_id, quantity }) => {
+    const number = records.get(GoodsLots, lot_id)!.goods_lot_number
+    return { lot_id: there.find((lot) => lot.goods_lot_number === number)?.id ?? addBatch(records, to, number), quantity: -quantity }
   })
-  moveStock(call, { stock_id: row.id, lot_id: lot.id, quantity, ...bill })
-  if (price !== undefined) {
-    const before = Math.max(0, row.goods_number)
-    const cost_price = Math.round((before * row.cost_price + quantity * price) / (before + quantity))
-    records.change(StockRows, row.id, { last_price: price, cost_price })
+  const party_name = records.get(Warehouses, from.wid)?.w_name
+  return enter(call, { ...bill, party_name }, { ...move, stock_id: to.id, value: -out.value, batches })
+}
+
+/** Reverses what a document moved, or one of its lines: the same batches, the same value. Refused once the goods have left. */
+export function takeBackStock(call: Booker, bill: Bill, line_id?: number) {
+  // What a transfer's target can give back of the value is what its source gets.
+  let lacking = 0
+  for (const moved of entriesOf(call.records, StockMovements, bill)) {
+    if (line_id !== undefined && moved.line_id !== line_id) continue
+    const { value } = enter(
+      call,
+      { ...bill, party_name: moved.party_name },
+      {
+        stock_id: moved.stock_id,
+        line_id: moved.line_id,
+        quantity: -moved.quantity,
+        value: -moved.value - lacking,
+        amount: moved.price * moved.quantity,
+        batches: moved.batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
+        undoes: moved.id,
+      },
+    )
+    lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + value : 0
   }
-  return { stock_id: row.id, lot_id: lot.id }
 }

@@ -1,4 +1,6 @@
+import type { StockBillType } from '@/contract/warehouses'
 import { kind } from '../core/store'
+import { LOG_COLUMNS, type LogEntry } from '../finance/bills'
 
 export interface Warehouse {
   w_id: number
@@ -31,18 +33,19 @@ export interface StoredStock {
   goods_number: number
   /** held by documents that wait for review or shipping */
   reviewed_number: number
-  /** fen: what was paid the last time, and the cost of what lies there */
-  last_price: number
+  /** fen: what all of it cost, the average of that for one, and what was paid for one the last time */
+  value: number
   cost_price: number
+  last_price: number
 }
 export const StockRows = kind<StoredStock>('stock')({
   label: '库存记录',
-  columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole' },
+  columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole', value: 'whole' },
   indexes: [
     ['gid', 'wid'],
     ['goods_attr', 'wid', 'goods_number'],
     ['wid', 'gid', 'goods_number'],
-    ['goods_number', 'cost_price'],
+    ['goods_number', 'value'],
   ],
 })
 
@@ -61,45 +64,38 @@ export const GoodsLots = kind<GoodsLot>('goods_lots')({
   indexes: [['goods_attr', 'wid']],
 })
 
+export interface BatchChange {
+  lot_id: number
+  quantity: number
+}
+
 /** Each change of stock, as the movement log shows it. */
-export interface StockMovement {
-  id: number
+export interface StockMovement extends LogEntry {
+  bill_type: StockBillType
+  line_id: number
   stock_id: number
   wid: number
   gid: number
   goods_attr: number
-  lot_id: number
-  /** above 0 came in, below 0 went out */
+  batches: BatchChange[]
+  /** above 0 came in, below 0 went out; and what lay there afterwards */
   quantity: number
-  /** what lay there afterwards */
   balance: number
-  bill_type: StockBillType
-  bill_id: number
-  bill_sn: string
-  user_name: string
-  add_time: string
+  /** fen: how the row's value changed, and the price of one on the document */
+  value: number
+  price: number
 }
 
-/** Which kind of document moved stock. There is no 6. */
-export const STOCK_BILL_TYPES = {
-  1: '销售开单退货',
-  2: '采购收货',
-  3: '线上退货',
-  4: '销售单据退货',
-  5: '产品入库',
-  7: '采购退货开单',
-  8: '销售开单',
-  9: '线上开单',
-  10: '采购退货',
-  11: '维修开单',
-  12: '领料开单',
-  13: '退料入库',
-  14: '租赁出库',
-  15: '租赁入库',
-} as const
-export type StockBillType = keyof typeof STOCK_BILL_TYPES
-
 export const StockMovements = kind<StockMovement>('stock_movements')({
-  columns: { stock_id: 'whole', wid: 'whole', gid: 'whole', bill_type: 'whole', add_time: 'text' },
-  indexes: [['stock_id'], ['gid'], ['bill_type'], ['add_time']],
+  columns: {
+    ...LOG_COLUMNS,
+    bill_type: 'whole',
+    stock_id: 'whole',
+    wid: 'whole',
+    gid: 'whole',
+    goods_attr: 'whole',
+    quantity: 'real',
+    value: 'whole',
+  },
+  indexes: [['stock_id'], ['gid'], ['goods_attr'], ['bill_type', 'add_time'], ['add_time'], ['bill_kind', 'bill_id']],
 })

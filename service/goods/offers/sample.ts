@@ -3,13 +3,14 @@ import type { DiscountGoodsLine, ExchangeGoodsLine, GoodsBookingLine } from '@/c
 import { toFen, yuan } from '@/contract/money'
 import { openCompany } from '@/service/sign-in/companies'
 import { clock } from '@/service/core/clock'
+import { nextNumber } from '../../core/numbers'
 import type { Sample } from '@/service/core/sample'
 import { goodsPicture } from '@/service/core/static-pictures'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, Variants } from '../tables'
 import { Suppliers } from '@/service/suppliers/tables'
 import { shenzhen } from '@/service/warehouses/sample'
-import { stockRowOf } from '@/service/warehouses/stock'
-import { StockRows, Warehouses } from '@/service/warehouses/tables'
+import { receiveStock } from '@/service/warehouses/stock'
+import { Warehouses } from '@/service/warehouses/tables'
 import { Bookings, MemberOffers } from './tables'
 
 export const needs = ['goods', 'sign-in']
@@ -126,6 +127,8 @@ export function make(sample: Sample) {
     if (supplier) records.change(Suppliers, supplier.suppliers_id, { is_scm: 2, to_supplier_id })
     const { w_id } = theirs.first(Warehouses)!
     theirs.change(Warehouses, w_id, { ...shenzhen(district), region_address })
+    const keeper = sample.as(founder.user_name)
+    const bill = { kind: 'warehousing', id: 0, sn: nextNumber(theirs, 'CP') } as const
     const brandIds = new Map(brands.map((brand) => [brand.brand_id, theirs.add(Brands, brand).brand_id]))
     const cat_id = records.find(GoodsCategories, { where: { any: sells.map((cat_name) => ({ cat_name })) } }).map((each) => each.cat_id)
     for (const each of records.find(GoodsItems, { where: { is_delete: 0, cat_id }, order: ['id'] })) {
@@ -133,8 +136,15 @@ export function make(sample: Sample) {
       const { goods_id } = theirs.add(GoodsItems, { ...each, ...own })
       for (const variant of records.find(Variants, { where: { goods_id: each.goods_id }, order: ['id'] })) {
         const { goods_attr_id } = theirs.add(Variants, { ...variant, goods_id })
-        const { id } = stockRowOf(theirs, { wid: w_id, gid: goods_id, goods_attr: goods_attr_id })
-        theirs.change(StockRows, id, { goods_number: 100 + 20 * (goods_attr_id % 30) })
+        const quantity = 100 + 20 * (goods_attr_id % 30)
+        const entry = {
+          wid: w_id,
+          gid: goods_id,
+          goods_attr: goods_attr_id,
+          quantity,
+          value: quantity * (variant.in_price || each.in_price),
+        }
+        receiveStock(keeper, bill, entry)
       }
     }
   }

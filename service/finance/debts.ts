@@ -1,0 +1,68 @@
+// The one place where debts change: what customers owe, and what is owed to suppliers.
+import { BILL_KINDS, type Side } from '@/contract/books'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import { type Bill, entriesOf, stamp } from './bills'
+import { bookMoney } from './money'
+import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
+import type { DebtEntry } from './tables'
+
+type Change = Pick<DebtEntry, 'amount'> & Partial<Omit<DebtEntry, 'amount'>>
+type Remarks = Partial<Pick<DebtEntry, 'reason' | 'note'>>
+
+function enter(call: Booker, bill: Bill, party: Party, change: Change) {
+  const { amount, money = 0, discount = 0, advance = 0, account_id = 0, collected = 0, note = '', undoes } = change
+  if (!amount && !money && !advance) return
+  const { records } = call
+  const { Ledger, words } = SIDES[party.side]
+  const { name, loose } = BILL_KINDS[bill.kind]
+  const before = standingOf(records, party)
+  const debts = { arrears: before.arrears + amount, advance: before.advance + advance, loose: before.loose + (loose ? amount : 0) }
+  if (debts.advance < 0) refuse(`${words.party}的${words.advance}余额不足`)
+  changeDebts(records, party, debts)
+  records.add(Ledger, {
+    ...stamp(call, { ...bill, party_name: before.name }, undoes),
+    party_id: party.id,
+    amount,
+    balance: debts.arrears,
+    money,
+    account_id,
+    discount,
+    advance,
+    collected,
+    reason: change.reason ?? name,
+    note,
+  })
+}
+
+/** Books an amount in fen on a customer: above 0 the debt grows, below 0 it shrinks. */
+export const bookArrears = (call: Booker, bill: Bill, customer_id: number, amount: number, remarks: Remarks = {}) =>
+  enter(call, bill, customer(customer_id), { amount, ...remarks })
+
+/** The same for what is owed to a supplier. */
+export const bookPayable = (call: Booker, bill: Bill, suppliers_id: number, amount: number, remarks: Remarks = {}) =>
+  enter(call, bill, supplier(suppliers_id), { amount, ...remarks })
+
+type Payment = Pick<DebtEntry, 'money' | 'account_id'> & Partial<Pick<DebtEntry, 'discount' | 'advance'>> & Remarks
+
+/**
+ * Money from a customer or to a supplier: it moves on the account, and the debt falls by it. Below 0 it is paid back, and the
+ * debt rises. The debt also falls by a `discount`, and not by what goes into the `advance`.
+ */
+export function bookPayment(call: Booker, bill: Bill, party: Party, payment: Payment) {
+  const { money, account_id, discount = 0, advance = 0, reason } = payment
+  // What a sale, a purchase or a return settles at once was never owed.
+  const collected = BILL_KINDS[bill.kind].trade ? 0 : 1
+  enter(call, bill, party, { ...payment, amount: advance - money - discount, collected })
+  const party_name = standingOf(call.records, party).name
+  bookMoney(call, { ...bill, party_name }, account_id, SIDES[party.side].direction * money, { party: party.side, reason })
+}
+
+export function takeBackDebts(call: Booker, bill: Bill, reason: string) {
+  for (const side of Object.keys(SIDES) as Side[]) {
+    for (const entry of entriesOf(call.records, SIDES[side].Ledger, bill)) {
+      const opposite = { amount: -entry.amount, money: -entry.money, discount: -entry.discount, advance: -entry.advance }
+      enter(call, bill, { side, id: entry.party_id }, { ...entry, ...opposite, reason, undoes: entry.id })
+    }
+  }
+}

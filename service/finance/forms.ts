@@ -1,0 +1,156 @@
+// Receipt and payment forms: money from a customer or to a supplier, spread over open documents. Nothing is booked before
+// finance has passed the form.
+import type { Side } from '@/contract/books'
+import { FORM_STATE, type FormState } from '@/contract/finance'
+import { yuan } from '@/contract/money'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import { justWritten } from '../core/repeats'
+import type { Records } from '../core/store'
+import type { Bill } from './bills'
+import { bookPayment } from './debts'
+import { accountFor } from './money'
+import { spreadOverpayment } from './payments'
+import { findDocument, holdDocument, type SettledDocument, settle } from './settlement'
+import { SIDES, standingOf } from './sides'
+import type { FormLine, SettlementForm } from './tables'
+import { unbook } from './undo'
+
+export type SentForm = Pick<SettlementForm, 'purpose' | 'pay_type' | 'pay_name' | 'note' | 'zekou' | 'zekou_price'> & {
+  /** 0 takes the party of the first document */
+  party_id: number
+  lines: Omit<FormLine, 'order_sn'>[]
+  /** undefined where the form says nothing of it */
+  total_pay_price?: number
+  advance_price?: number
+}
+
+export const formOf = (records: Records, side: Side, id: number): SettlementForm =>
+  records.need(SIDES[side].Forms, id, `没有找到这张${SIDES[side].words.pay}单`)
+
+const billOf = (side: Side, { id, cash_sn, party_name }: SettlementForm): Bill => ({
+  kind: SIDES[side].form.kind,
+  id,
+  sn: cash_sn,
+  party_name,
+})
+
+/** A line settles a part of what is open: a debt with an amount above 0, a credit with one below. */
+const fits = (amount: number, { open }: SettledDocument) => amount * open > 0 && Math.abs(amount) <= Math.abs(open)
+
+/** The lines with their documents' numbers, each checked against what is open. */
+function checkedLines(records: Records, side: Side, sent: SentForm, form_id: number) {
+  const { pay, paid, party } = SIDES[side].words
+  const chosen = sent.lines.filter(({ amount }) => amount)
+  if (!chosen.length) return refuse(`请选择要${pay}的单据，并填写本次结算金额`)
+  let { party_id } = sent
+  const lines = chosen.map(({ type, id, amount }, at): FormLine => {
+    const document = findDocument(records, side, { type, id }) ?? refuse(`没有找到要${pay}的单据`)
+    party_id ||= document.party_id
+    if (document.party_id !== party_id) refuse(`不能同时${paid}不同${party}的款`)
+    if (document.form_id && document.form_id !== form_id) refuse(`${document.order_sn}已有待审核的${pay}单`)
+    if (chosen.findIndex((other) => other.type === type && other.id === id) !== at) refuse(`${document.order_sn}重复了`)
+    if (!fits(amount, document)) refuse(`${document.order_sn}待结算${yuan(document.open)}，本次结算金额不正确`)
+    return { type, id, amount, order_sn: document.order_sn }
+  })
+  return { party_id, lines }
+}
+
+/** How the sum of the lines is met: by money, a discount, and what was paid in advance. */
+function checkedAmounts(side: Side, sent: SentForm, total_price: number, advance: number) {
+  const { words } = SIDES[side]
+  const { zekou_price } = sent
+  // A form of this purpose that names no advance amount takes all of it from what was paid in advance.
+  const fromAdvance = sent.purpose === 'fromAdvance' && !sent.advance_price
+  const given = sent.total_pay_price ?? total_price - zekou_price - (sent.advance_price ?? 0)
+  const [total_pay_price, advance_price] = fromAdvance ? [0, given] : [given, sent.advance_price ?? 0]
+  if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')
+  if (zekou_price > Math.max(0, total_price)) refuse('折扣不能超过结算金额')
+  if (total_pay_price + advance_price + zekou_price < total_price) refuse(`${words.pay}金额少于结算的${yuan(total_price)}`)
+  if (advance_price > advance) refuse(`${words.party}的${words.advance}余额只有${yuan(advance)}`)
+  return { total_price, total_pay_price, advance_price, zekou_price }
+}
+
+/** Stores a new form, or a waiting one anew, and holds its documents until finance has decided. */
+export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): SettlementForm {
+  const { records, account } = call
+  const { Forms, words, form: own } = SIDES[side]
+  const stored = id ? formOf(records, side, id) : undefined
+  if (stored && stored.status !== FORM_STATE.waits) refuse(`${words.pay}单已经审核，不能修改`)
+  const { party_id, lines } = checkedLines(records, side, sent, id)
+  const party = standingOf(records, { side, id: party_id })
+  const total_price = lines.reduce((sum, { amount }) => sum + amount, 0)
+  const amounts = checkedAmounts(side, sent, total_price, party.advance)
+  const { purpose, pay_type, pay_name, note, zekou } = sent
+  // The account may have got another name since the form was written.
+  const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0
+  const choice = { id: kept, way: pay_type, name: pay_name }
+  const account_id = amounts.total_pay_price ? accountFor(records, choice, `请选择${words.pay}账户`).id : 0
+
+  const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
+  const { user_id, user_name } = account
+  if (!stored && justWritten(records, Forms, { party_id, status: FORM_STATE.passed }, { ...fields, user_id }))
+    refuse(`这笔${words.pay}刚刚已经入账`)
+  for (const line of stored?.lines ?? []) holdDocument(records, side, line, 0)
+  const form = stored
+    ? records.change(Forms, id, fields)!
+    : records.add(Forms, {
+        ...fields,
+        cash_sn: nextNumber(records, own.prefix),
+        status: FORM_STATE.waits,
+        user_id,
+        user_name,
+        add_time: clock.now(),
+        audit_time: '',
+      })
+  for (const line of lines) holdDocument(records, side, line, form.id)
+  return form
+}
+
+function book(call: Booker, side: Side, form: SettlementForm) {
+  const { party_id, account_id, total_price, total_pay_price, zekou_price, advance_price, note } = form
+  const { words } = SIDES[side]
+  const [bill, party] = [billOf(side, form), { side, id: party_id }]
+  for (const line of form.lines) {
+    const document = findDocument(call.records, side, line)!
+    // A return may have been agreed to since the form was written.
+    if (!fits(line.amount, document)) refuse(`${line.order_sn}只剩${yuan(document.open)}待结算，请先修改${words.pay}单`)
+    settle(call, bill, side, document, line.amount, account_id)
+  }
+  if (advance_price > standingOf(call.records, party).advance) refuse(`${words.party}的${words.advance}余额不足`)
+  // What was paid beyond the documents waits for the next ones; what the money lacks is taken from there.
+  const advance = total_pay_price + zekou_price - total_price
+  bookPayment(call, bill, party, { money: total_pay_price, account_id, discount: zekou_price, advance, note })
+}
+
+export function decideForm(call: Booker, side: Side, id: number, passes: boolean) {
+  const { records } = call
+  const { Forms, words } = SIDES[side]
+  const form = formOf(records, side, id)
+  if (form.status !== FORM_STATE.waits) refuse(`${words.pay}单${form.cash_sn}已经审核`)
+  for (const line of form.lines) holdDocument(records, side, line, 0)
+  if (passes) book(call, side, form)
+  // A plain payment may have passed these documents over while the form held them.
+  else spreadOverpayment(call, billOf(side, form), { side, id: form.party_id })
+  const status: FormState = passes ? FORM_STATE.passed : FORM_STATE.refused
+  records.change(Forms, id, { status, audit_time: clock.now() })
+}
+
+/** Undoes a passed form, once. */
+export function reverseForm(call: Booker, side: Side, id: number) {
+  const { records } = call
+  const { Forms, words } = SIDES[side]
+  const form = formOf(records, side, id)
+  if (form.status !== FORM_STATE.passed) refuse(`只有已通过的${words.pay}单可以冲红`)
+  const bill = billOf(side, form)
+  for (const line of form.lines) {
+    const document = findDocument(records, side, line)
+    // Once nothing stands on a document any more, it can be deleted or given to somebody else.
+    if (document?.party_id !== form.party_id) return refuse(`${line.order_sn}已经变更，不能冲红`)
+    settle(call, bill, side, document, -line.amount, form.account_id)
+  }
+  unbook(call, bill, `${words.pay}冲红`)
+  records.change(Forms, id, { status: FORM_STATE.reversed })
+}

@@ -1,0 +1,53 @@
+// What waits for finance. An area with such documents lists its kinds in a file `sales-review.ts` or `purchase-review.ts`, which
+// exports them by default; the review list of each side shows all of them as one.
+import type { Side } from '@/contract/books'
+import type { PurchaseReviewRow } from '@/contract/purchasing'
+import type { SalesReviewRow } from '@/contract/sales-orders'
+import { collected } from '../core/collected'
+import { type Call, days } from '../core/endpoints'
+import type { Slice } from '../core/paging'
+
+export interface ReviewFilter {
+  /** part of a goods name; part of a document number or of the party's name */
+  goods_info: string
+  key: string
+  user_id: number
+  party_id: number
+  start_time: string
+  end_time: string
+}
+
+type Rows = { customer: SalesReviewRow; supplier: PurchaseReviewRow }
+const FILES = { customer: 'sales-review.ts', supplier: 'purchase-review.ts' }
+
+export interface ReviewKind<S extends Side> {
+  type: Rows[S]['type']
+  /** the first `limit` documents that wait, the newest first */
+  waiting(call: Call, filter: ReviewFilter, limit: number): Rows[S][]
+}
+
+const whereOf = ({ goods_info, user_id, start_time, end_time }: ReviewFilter) => ({
+  goods_names: { has: goods_info },
+  user_id: user_id || undefined,
+  add_time: days(start_time, end_time),
+})
+
+/** The filter as conditions, for tables with these columns. */
+export const salesWhere = (filter: ReviewFilter) => ({
+  ...whereOf(filter),
+  customer_id: filter.party_id || undefined,
+  any: [{ order_sn: { has: filter.key } }, { customer_name: { has: filter.key } }],
+})
+
+export const purchaseWhere = (filter: ReviewFilter) => ({
+  ...whereOf(filter),
+  suppliers_id: filter.party_id || undefined,
+  any: [{ order_sn: { has: filter.key } }, { suppliers_name: { has: filter.key } }],
+})
+
+export const waitingDocuments = <S extends Side>(call: Call, side: S, type: string, filter: ReviewFilter, { limit, offset }: Slice) =>
+  collected<ReviewKind<S>>(FILES[side])
+    .filter((kind) => !type || String(kind.type) === type)
+    .flatMap((kind) => kind.waiting(call, filter, offset + limit))
+    .sort((one, other) => other.add_time.localeCompare(one.add_time))
+    .slice(offset, offset + limit)

@@ -1,0 +1,147 @@
+// Documents that are paid later: customers' by receipt forms, suppliers' by payment forms, both by plain payments. An area with
+// such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
+import type { Side } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { clock } from '../core/clock'
+import { collected } from '../core/collected'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import { Accounts } from '../core/session'
+import type { Kind, Records, Where } from '../core/store'
+import { type Bill, stamp } from './bills'
+import { type Party, SIDES, standingOf } from './sides'
+import { Settlements } from './tables'
+
+/** What such a document stores, in fen. A return bill's `order_amount` is below 0. */
+export interface Settling {
+  order_amount: number
+  /** paid so far, less what was paid back; and what came back */
+  settled: number
+  returned: number
+  /** left to settle; below 0 it is a credit. 0 while the document is in no book */
+  open: number
+  /** the form that waits for review with this document on it, 0 for none */
+  form_id: number
+}
+export const UNSETTLED = { settled: 0, returned: 0, open: 0, form_id: 0 } as const
+
+/** What is open on a document that is in the books. */
+export const openOf = ({ order_amount, settled, returned }: Omit<Settling, 'open' | 'form_id'>) => order_amount - settled - returned
+
+interface Stored extends Settling {
+  id: number
+  order_sn: string
+  add_time: string
+  /** ids, comma list */
+  salesman_id?: string | number
+  contract_sn?: string
+  pay_period?: string
+}
+
+export interface SettledDocument extends Stored {
+  type: number
+  party_id: number
+  booked: boolean
+}
+
+export interface SettledKind {
+  side: Side
+  /** a code of `SETTLED_TYPE` */
+  type: number
+  find(records: Records, where: Where): SettledDocument[]
+  change(records: Records, id: number, fields: Partial<Settling>): void
+}
+
+const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as const
+
+/** The table needs the columns `open` and `customer_id` or `suppliers_id`, and an index of both. */
+export function settledKind<T extends Omit<Stored, 'id'>>(
+  table: Kind<T>,
+  { side, type, booked }: Pick<SettledKind, 'side' | 'type'> & { booked(document: T): boolean },
+): SettledKind {
+  const numberIn = (document: object, field: string) => (document as Record<string, number>)[field]!
+  return {
+    side,
+    type,
+    find: (records, where) =>
+      records.find(table, { where, order: ['id'] }).map((document) => ({
+        ...document,
+        id: numberIn(document, table.id),
+        party_id: numberIn(document, PARTY_COLUMN[side]),
+        type,
+        booked: booked(document),
+      })),
+    change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
+  }
+}
+
+export const settledKinds = (side: Side) => collected<SettledKind>('settled-documents.ts').filter((kind) => kind.side === side)
+
+export interface DocumentKey {
+  type: number
+  id: number
+}
+
+const kindOf = (side: Side, type: number) => settledKinds(side).find((kind) => kind.type === type) ?? refuse('不能结算这种单据')
+
+export const findDocument = (records: Records, side: Side, { type, id }: DocumentKey): SettledDocument | undefined =>
+  kindOf(side, type).find(records, { id })[0]
+
+/** What a party has open, credits too, the oldest first. With id 0 it is that of everybody on the side. */
+export const openDocuments = (records: Records, { side, id }: Party, types: readonly number[] = []): SettledDocument[] =>
+  settledKinds(side)
+    .filter(({ type }) => !types.length || types.includes(type))
+    .flatMap((kind) => [{ above: 0 }, { below: 0 }].flatMap((open) => kind.find(records, { [PARTY_COLUMN[side]]: id || undefined, open })))
+    .filter(({ party_id }) => party_id)
+    .sort((one, other) => one.add_time.localeCompare(other.add_time) || one.id - other.id)
+
+/** Lets a form hold a document, or with 0 let go of it. */
+export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>
+  kindOf(side, type).change(records, id, { form_id })
+
+/** Notes on a document what a form or a payment settled of it. The debt itself is booked by `bookPayment`. */
+export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, amount: number, account_id: number) {
+  const { type, id, booked } = document
+  const settled = document.settled + amount
+  kindOf(side, type).change(call.records, id, { settled, open: booked ? openOf({ ...document, settled }) : 0 })
+  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, amount, account_id })
+}
+
+/** Before a document is taken out of the books: refuses while anything stands on it beyond what it settled itself. */
+export function refuseIfSettled(side: Side, { settled, returned, form_id }: Settling, paid_at_once = 0) {
+  const { pay } = SIDES[side].words
+  if (form_id) refuse(`单据有待审核的${pay}单，不能撤回`)
+  if (returned) refuse('单据已有退货，不能撤回')
+  if (settled !== paid_at_once) refuse(`单据已有${pay}记录，不能撤回`)
+}
+
+/** How many days a term has passed, 0 before that and without one. */
+function daysSince(day: string) {
+  const days = Math.floor((Date.parse(clock.today()) - Date.parse(day.slice(0, 10))) / 86_400_000)
+  return days > 0 ? days : 0
+}
+
+/** A document as the lists of both sides show it. */
+export function openRow(records: Records, side: Side, document: SettledDocument) {
+  const { id, type, order_sn, add_time, contract_sn = '', pay_period = '' } = document
+  const salesman_id = String(document.salesman_id || '')
+  return {
+    id,
+    type,
+    order_sn,
+    add_time,
+    addtime: add_time,
+    customer_name: standingOf(records, { side, id: document.party_id }).name,
+    order_amount: yuan(document.order_amount),
+    cash_price: yuan(document.settled),
+    back_price: yuan(document.returned),
+    total_back_price: yuan(document.returned),
+    arrears_price: yuan(document.open),
+    two_pay: document.form_id ? (1 as const) : (0 as const),
+    salesman_id,
+    salesman_name: records.get(Accounts, parseInt(salesman_id) || 0)?.user_name ?? '',
+    contract_sn,
+    pay_period,
+    pay_period_day: daysSince(pay_period),
+  }
+}

@@ -1,0 +1,17 @@
+import type { Booker } from '../core/endpoints'
+import { takeBackStock } from '../warehouses/stock'
+import type { Bill } from './bills'
+import { takeBackDebts } from './debts'
+import { takeBackMoney } from './money'
+import { unbookTrade } from './trade'
+
+/**
+ * Takes back all that a document has booked on stock, debts, money and trade, on the same rows and accounts. It is refused when
+ * the goods have left since. What the document holds (`holdStock`) and what is open on it are its own to set.
+ */
+export function unbook(call: Booker, bill: Bill, reason: string) {
+  takeBackStock(call, bill)
+  takeBackDebts(call, bill, reason)
+  takeBackMoney(call, bill, reason)
+  unbookTrade(call, bill)
+}

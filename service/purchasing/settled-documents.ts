@@ -1,0 +1,8 @@
+import { SETTLED_TYPE } from '@/contract/finance'
+import { PURCHASE_STATE } from '@/contract/purchasing'
+import { settledKind } from '../finance/settlement'
+import { PurchaseOrders } from './tables'
+
+export default [
+  settledKind(PurchaseOrders, { side: 'supplier', type: SETTLED_TYPE.order, booked: ({ status }) => status === PURCHASE_STATE.arrived }),
+]

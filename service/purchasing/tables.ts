@@ -1,0 +1,100 @@
+import type { ChangeWish } from '@/contract/books'
+import type { PurchaseState, PurchaseTerms } from '@/contract/purchasing'
+import { kind } from '../core/store'
+import type { Settling } from '../finance/settlement'
+
+/** What the company buys from a supplier. Amounts are fen; `order_amount` is lines, tax and freight. */
+export interface PurchaseOrder extends PurchaseTerms, Settling {
+  id: number
+  order_sn: string
+  status: PurchaseState
+  /** as of the last save, to search by */
+  suppliers_name: string
+  goods_names: string
+  /** who wrote it */
+  user_id: number
+  user_name: string
+
+  /** the lines' quantities, each in its own unit */
+  total_num: number
+  goods_amount: number
+  tax: number
+  shipping_fee: number
+  /** the account that pays at the arrival, 0 on credit; and the part of `settled` that it paid */
+  account_id: number
+  paid_at_once: number
+
+  /** who decided, and the remark */
+  audit_user: string
+  more: string
+  /** the wish to reset it */
+  apply_edit: ChangeWish
+  /** empty until the goods have arrived */
+  arrival_time: string
+  /** 1 once finance has checked the arrival */
+  arrival_checked: 0 | 1
+  written_at: string
+}
+
+export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
+  label: '采购单',
+  columns: {
+    order_sn: 'text',
+    status: 'whole',
+    suppliers_id: 'whole',
+    suppliers_name: 'text',
+    goods_names: 'text',
+    user_id: 'whole',
+    buyer_id: 'whole',
+    add_time: 'text',
+    order_amount: 'whole',
+    open: 'whole',
+    arrival_checked: 'whole',
+  },
+  indexes: [
+    ['status', 'add_time'],
+    ['suppliers_id', 'add_time'],
+    ['suppliers_id', 'open'],
+    // with the texts that a search reads, so that it need not open every order
+    ['add_time', 'order_sn', 'suppliers_name', 'goods_names'],
+  ],
+})
+
+/** A goods line. What describes the goods is kept as it was when the line was written. */
+export interface PurchaseLine {
+  id: number
+  order_id: number
+  suppliers_id: number
+  goods_id: number
+  goods_name: string
+  goods_thumb: string
+  /** specification, and its text */
+  goods_attr: number
+  attr_value: string
+  /** where the goods shall go, 0 for the main warehouse */
+  wid: number
+  /** in the line's unit, which holds `unit_ratio` base units */
+  quantity: number
+  unit: string
+  unit_ratio: number
+  /** unit price in yuan and discount in percent, with the digits that were typed */
+  price: string
+  rate: string
+  /** fen, without tax; 0 for a gift */
+  amount: number
+  isgift: 0 | 1
+  note: string
+  lot_number: string
+  /** quality-check number and cost price, as typed; only stored */
+  q_number: string
+  cost_price: string
+  /** in the line's unit: went back; asked to go back, by line returns and return bills together */
+  returned: number
+  returning: number
+}
+
+export const PurchaseLines = kind<PurchaseLine>('purchase_lines')({
+  label: '采购商品',
+  columns: { order_id: 'whole', suppliers_id: 'whole', goods_id: 'whole', goods_attr: 'whole' },
+  indexes: [['order_id'], ['suppliers_id'], ['goods_attr', 'suppliers_id'], ['goods_id']],
+})

@@ -1,0 +1,145 @@
+// The one check of the books: what docs/books.md says always holds, in every company. A test calls `checkBooks(service)` after its
+// steps. An area joins with a file `books-check.ts`, which exports by default an `AreaCheck`.
+import { expect } from 'vitest'
+import type { Side } from '@/contract/books'
+import { ACCOUNT_TYPE, FORM_STATE } from '@/contract/finance'
+import { addNumbers } from '@/contract/money'
+import type { Service } from '../core/service'
+import { Companies } from '../core/session'
+import type { Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { openOf, settledKinds } from '../finance/settlement'
+import { SIDES } from '../finance/sides'
+import { BalanceLog, type Debts, MoneyLedger, PayAccounts, TradeLines } from '../finance/tables'
+import { Suppliers } from '../suppliers/tables'
+import { GoodsLots, StockMovements, StockRows } from '../warehouses/tables'
+import { type AreaCheck, type Check, grouped, sum } from './area-check'
+
+const areas = import.meta.glob<AreaCheck>('../**/books-check.ts', { eager: true, import: 'default' })
+
+const oldestFirst = { order: ['id'] } as const
+
+/** Each entry of a log continues the one before, and the last one is the balance. */
+function runs({ equal }: Check, what: string, entries: { id: number; amount: number; balance: number }[], balance: number) {
+  let before = 0
+  for (const entry of entries) {
+    equal(`${what}, entry ${entry.id}`, entry.balance, addNumbers(before, entry.amount))
+    before = entry.balance
+  }
+  equal(what, balance, before)
+}
+
+function stock(check: Check, held: Map<number, number>) {
+  const { records, equal, atMost } = check
+  const movements = grouped(records.find(StockMovements, oldestFirst), (move) => move.stock_id)
+  const batches = grouped(records.find(GoodsLots), (lot) => `${lot.wid} ${lot.goods_attr}`)
+  for (const { id, wid, goods_attr, goods_number, reviewed_number, value } of records.find(StockRows)) {
+    const log = movements(id).map((move) => ({ ...move, amount: move.quantity }))
+    const inBatches = sum(batches(`${wid} ${goods_attr}`), (lot) => lot.surplus_number)
+    const moved = sum(log, (move) => move.value)
+    runs(check, `stock row ${id}`, log, goods_number)
+    atMost(`batches of stock row ${id}`, inBatches, goods_number)
+    equal(`held of stock row ${id}`, reviewed_number, held.get(id) ?? 0)
+    equal(`value of stock row ${id}`, value, moved)
+    equal(`value of stock row ${id}, which holds ${goods_number}`, value, goods_number ? Math.max(0, value) : 0)
+  }
+  equal('value of all transfers', records.sum(StockMovements, 'value', { bill_kind: 'transfer' }), 0)
+}
+
+const partiesOn = (records: Records, side: Side): (Debts & { id: number })[] =>
+  side === 'customer'
+    ? records.find(Customers).map((each) => ({ ...each, id: each.customer_id }))
+    : records.find(Suppliers).map((each) => ({ ...each, id: each.suppliers_id }))
+
+function debts(check: Check, side: Side) {
+  const { records, equal, atMost } = check
+  const { Ledger, Forms, form: own, direction } = SIDES[side]
+  const entries = records.find(Ledger, oldestFirst)
+  const documents = settledKinds(side).flatMap((kind) => kind.find(records, {}))
+  const [logOf, documentsOf] = [grouped(entries, (entry) => entry.party_id), grouped(documents, (each) => each.party_id)]
+  for (const { id, arrears, advance = 0, loose = 0 } of partiesOn(records, side)) {
+    // An order that is being changed is in no book, but keeps what was collected on it.
+    const onDocuments = sum(documentsOf(id), (each) => (each.booked ? each.open : -each.settled))
+    const paidAhead = sum(logOf(id), (entry) => entry.advance)
+    runs(check, `debt of ${side} ${id}`, logOf(id), arrears)
+    equal(`debt of ${side} ${id} beside open documents and loose debt`, arrears, onDocuments + loose)
+    equal(`advance of ${side} ${id}`, advance, paidAhead)
+    atMost(`0 beside the advance of ${side} ${id}`, 0, advance)
+  }
+
+  const forms = records.find(Forms)
+  const waiting = forms.filter(({ status }) => status === FORM_STATE.waits)
+  const holder = new Map(waiting.flatMap((form) => form.lines.map(({ type, id }) => [`${type} ${id}`, form.id])))
+  for (const document of documents) {
+    equal(`open on ${document.order_sn}`, document.open, document.booked ? openOf(document) : 0)
+    equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
+  }
+  const entriesOf = grouped(entries, (entry) => `${entry.bill_kind} ${entry.bill_id}`)
+  for (const { id, cash_sn, status, lines } of forms) {
+    const met = sum(entriesOf(`${own.kind} ${id}`), ({ money, discount, advance }) => money + discount - advance)
+    equal(`money, discount and advance of ${cash_sn}`, met, status === FORM_STATE.passed ? sum(lines, (line) => line.amount) : 0)
+  }
+  const paid = sum(entries, (entry) => direction * entry.money)
+  equal(`money of all ${side}s`, records.sum(MoneyLedger, 'amount', { party: side }), paid)
+}
+
+function money(check: Check, platformBalance: number) {
+  const { records, atMost } = check
+  const entriesOf = grouped(records.find(MoneyLedger, oldestFirst), (entry) => entry.account_id)
+  for (const { id, pay_name, pay_type, balance } of records.find(PayAccounts)) {
+    runs(check, `account ${pay_name}`, entriesOf(id), balance)
+    if (pay_type === ACCOUNT_TYPE.petty) atMost('0 beside petty cash', 0, balance)
+  }
+  runs(check, 'balance on the platform', records.find(BalanceLog, oldestFirst), platformBalance)
+}
+
+/** What does not add up, a line for each. */
+export function faultsInBooks(service: Service): string[] {
+  const faults: string[] = []
+  for (const { supplier_id, supplier_name, balance } of service.store.company(0).find(Companies)) {
+    const records = service.store.company(supplier_id)
+    const held = new Map<number, number>()
+    const byBill = (entry: { bill_kind: string; bill_id: number }) => `${entry.bill_kind} ${entry.bill_id}`
+    const [traded, moved] = [grouped(records.find(TradeLines), byBill), grouped(records.find(StockMovements), byBill)]
+    const check: Check = {
+      records,
+      service,
+      holds: (stock_id, quantity) => held.set(stock_id, addNumbers(held.get(stock_id), quantity)),
+      booked: (kind, id) => ({
+        trade: sum(traded(`${kind} ${id}`), (line) => line.amount),
+        stock: sum(moved(`${kind} ${id}`), (move) => move.quantity),
+      }),
+      equal: (what, book, expected) => book === expected || faults.push(`${supplier_name}: ${what} is ${book}, not ${expected}`),
+      atMost: (what, figure, limit) => figure <= limit || faults.push(`${supplier_name}: ${what} is ${figure}, above ${limit}`),
+    }
+    for (const area of Object.values(areas)) area(check)
+    stock(check, held)
+    debts(check, 'customer')
+    debts(check, 'supplier')
+    money(check, balance)
+  }
+  return faults
+}
+
+export const checkBooks = (service: Service) => expect(faultsInBooks(service)).toEqual([])
+
+/** Quantities, debts and money as they stand: equal before a step and after its undo, and around a request that is refused. */
+export const balancesOf = (records: Records) =>
+  Object.fromEntries(
+    [
+      ...records.find(StockRows).flatMap(({ id, goods_number, reviewed_number }) => [
+        [`stock ${id}`, goods_number],
+        [`held ${id}`, reviewed_number],
+      ]),
+      ...records.find(GoodsLots).map(({ id, surplus_number }) => [`batch ${id}`, surplus_number]),
+      ...(['customer', 'supplier'] as const).flatMap((side) =>
+        partiesOn(records, side).flatMap(({ id, arrears, advance }) => [
+          [`debt of ${side} ${id}`, arrears],
+          [`advance of ${side} ${id}`, advance],
+        ]),
+      ),
+      ...records.find(PayAccounts).map(({ id, balance }) => [`account ${id}`, balance]),
+      ['platform', records.sum(BalanceLog, 'amount')],
+      ['trade', records.sum(TradeLines, 'amount')],
+    ].filter(([, figure]) => figure),
+  )
