@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { Ask, Data, Path, Sent } from './asking'
+import type { Data, Path, Sent } from './asking'
 import { clock } from './clock'
 import { collectedFiles } from './collected'
 import type { Call } from './endpoints'
@@ -12,7 +12,7 @@ import type { Kind, Records, Where } from './store'
 const HOUR = 3_600_000
 
 /**
- * A person of the sample companies, as samples and tests act through them. Whatever has rules goes through the service's own
+ * A person of the sample companies, through whom sample data is made. Whatever has rules goes through the service's own
  * endpoints. It is also a `Call`, so it can be handed to what books, and to the functions of an area's `outside.ts`.
  */
 export class Sample implements Call {
@@ -44,17 +44,12 @@ export class Sample implements Call {
     return new Sample(this.service, account.user_id, this.tokens)
   }
 
-  /** An endpoint's whole reply, also a refusal. */
-  readonly reply: Ask = (path: string, fields?: object) => {
-    if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
-    return this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, '', '127.0.0.1') as never
-  }
-
   /** The data of an endpoint's reply; a refusal throws. */
   readonly ask = <P extends Path>(path: P, fields?: Sent<P>): Data<P> => {
-    const { status, msg, data } = this.reply(path, fields)
+    if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
+    const { status, msg, data } = this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, '', '127.0.0.1')
     if (status < 0) throw new Error(`${this.account.user_name} cannot use ${path}: ${msg}`)
-    return data
+    return data as Data<P>
   }
 
   /** The oldest record that fits, which must be there: `sample.one(Customers, { name: '福满园酒楼' })`. */

@@ -2,16 +2,17 @@ import { expect, test } from 'vitest'
 import { notAmong } from '../core/store'
 import { addCustomer, bindMember } from '../customers/register'
 import { Customers } from '../customers/tables'
-import { openSample } from '../testing/sample-company'
+import { named, owner } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
 import { addMember } from './register'
 import { Members } from './tables'
 
 test('a number is one member of a company, bound once, to a customer who has no other', () => {
-  const sample = openSample()
-  const { records } = sample
+  const service = sampleService()
+  const { records } = owner(service)
   const join = (mobile_phone: string, shop = records) => addMember(shop, { user_name: '会员甲', mobile_phone }).user_id
   const customer = (name: string) => addCustomer(records, { name }).customer_id
-  const [first, second, foreign] = [join('13600000001'), join('13600000002'), join('13600000001', sample.as('admin城东').records)]
+  const [first, second, foreign] = [join('13600000001'), join('13600000002'), join('13600000001', named(service, 'admin城东').records)]
   const [shop, canteen] = [customer('小店'), customer('食堂')]
   bindMember(records, shop, first)
 

@@ -2,12 +2,11 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { inject, onTestFinished } from 'vitest'
+import { inject } from 'vitest'
 import type { TestProject } from 'vitest/node'
 import '../areas'
-import { firstStart, Sample } from '../core/sample'
+import { firstStart } from '../core/sample'
 import { Service } from '../core/service'
-import { Accounts } from '../core/session'
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -42,11 +41,4 @@ export function sampleService() {
   })
   run('DETACH sample')
   return service
-}
-
-/** How a test of the service begins: `const { ask, reply, records } = openSample()` acts as `admin`. It closes with the test. */
-export function openSample(): Sample {
-  const service = sampleService()
-  onTestFinished(() => service.close())
-  return new Sample(service, service.store.everywhere().first(Accounts, {}, ['id'])!.user_id)
 }
