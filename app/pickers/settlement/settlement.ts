@@ -1,5 +1,6 @@
 // Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
 // form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
+import { FORM_PURPOSES } from '@/contract/finance'
 import { toFen } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
@@ -12,19 +13,15 @@ export const SIDES = {
     act: '收款',
     verb: '收',
     kinds: RECEIPT_KINDS.map((name) => ({ value: name as string, name })),
-    fromAdvance: '预收冲应收',
+    fromAdvance: FORM_PURPOSES.fromAdvance.receipt,
     forgiven: '客户不再欠这笔钱',
   },
   supplier: {
     party: '供货商',
     act: '付款',
     verb: '付',
-    kinds: [
-      { value: '1', name: '应付款' },
-      { value: '2', name: '预付冲应付' },
-      { value: '3', name: '预付款' },
-    ],
-    fromAdvance: '2',
+    kinds: Object.values(FORM_PURPOSES).map(({ code, payment }) => ({ value: code as string, name: payment })),
+    fromAdvance: FORM_PURPOSES.fromAdvance.code,
     forgiven: '不再欠供货商这笔钱',
   },
 }

@@ -1,5 +1,6 @@
 // The requests by which money is collected from a customer.
 import { type PayRow, settledList, settledLists, type Settlement, sumsOf } from '@/app/pickers/settlement/settlement'
+import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { SETTLED_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
@@ -9,8 +10,8 @@ const total = (rows: PayRow[]) => `${yuan(sumsOf(rows).sum)}0`
 
 /** For documents of one customer. */
 export const documentsRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, amounts, note }: Settlement, customer_id: string) => ({
-  pay_list: settledList(rows, 1),
-  back_list: settledList(rows, 2),
+  pay_list: settledList(rows, SETTLED_TYPE.order),
+  back_list: settledList(rows, SETTLED_TYPE.returnBill),
   pay_name,
   total_pay_price: amounts.total_pay_price,
   total_price: total(rows),
