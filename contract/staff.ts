@@ -1,4 +1,11 @@
-// Roles, rights and the operation log, as the service sends them.
+// Staff, departments, roles, rights, duties and the operation log, as the service sends them.
+
+export interface DepartmentRow {
+  id: number
+  depart_name: string
+  admin_num: number
+  admin_list: { user_id: number; user_name: string; is_enabled: number }[]
+}
 
 /** A group of rights, or one of its actions. Id and code are the same text, such as "sales" or "sales.review". */
 export interface ActionTreeNode {
@@ -22,4 +29,29 @@ export interface OperationLogEntry {
   log_time: string
   ip_address: string
   log_info: string
+}
+
+/** One of a person's standing duties. */
+export interface DutyItem {
+  id: number
+  name: string
+  sort: string
+}
+
+export const TOP_SCORE = 100
+
+/** A day's log. Its lists run beside a list of duties; they hold "" for a duty that was not part of that day. */
+export interface DutyLog {
+  id: number
+  job_time: string
+  today_job: (number | '')[]
+  number: (number | '')[]
+  note: string[]
+}
+
+/** A log as its picker shows it. */
+export interface DutyLogRow {
+  id: number
+  job_time: string
+  amount: number
 }

@@ -8,11 +8,14 @@ export const timeText = (time: Date | number = Date.now()): string =>
 /** "2026-12-26" */
 export const dateText = (time: Date | number = Date.now()): string => timeText(time).slice(0, 10)
 
+/** The day before, as "2026-12-25". */
+export const yesterdayText = (time: Date | number = Date.now()): string => dateText(Number(time) - 86_400_000)
+
 /** A time text as people say it: today and yesterday by name, the year only when it is another one. */
 export function spokenTime(text: string, now: Date | number = Date.now()): string {
   const [day = '', clock = ''] = text.split(' ')
   const short = clock.slice(0, 5)
   if (day === dateText(now)) return `今天 ${short}`.trim()
-  if (day === dateText(Number(now) - 86_400_000)) return `昨天 ${short}`.trim()
+  if (day === yesterdayText(now)) return `昨天 ${short}`.trim()
   return `${day.startsWith(dateText(now).slice(0, 5)) ? day.slice(5) : day} ${short}`.trim()
 }

@@ -55,8 +55,6 @@ export default {
     },
   ),
 
-  '/api/admin/depart_list': endpoint('anyone', {}, (_, { records }) => found(records.find(Departments, { order: ['id'] }))),
-
   '/api/admin/admin_info': endpoint('staff.read', { admin_id: id('员工') }, ({ admin_id }, call) => {
     const { user_id, user_name, email = '', mobile_phone, depart_id, role_id, is_enabled, headimg } = call.records.need(Accounts, admin_id)
     return found({ user_id, user_name, email, mobile_phone, depart_id, role_id, is_enabled, headimg })

@@ -42,6 +42,7 @@ export function make({ records }: Sample) {
       const { user_id } = records.add(Accounts, {
         user_name,
         mobile_phone: String(++phone),
+        email: `${phone}@yongshun.example`,
         password,
         is_enabled: user_name === '马晓东' ? 0 : 1,
         depart_id: department.id,
