@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { replaceDevice } from '@/app/platform/device'
+import { config } from '@/app/shell/config'
 import { modalText, openApp, settle, tap } from '@/app/testing/app'
 import { metresPerPoint, toPoint, toPosition } from './mercator'
-import { choosePlace, getLocationByAddress, takePosition } from './place'
+import { choosePlace, coordinatesOf, getLocationByAddress, takePosition } from './place'
 
 const NANNING = { latitude: 22.8167, longitude: 108.3669 }
 
@@ -36,8 +37,12 @@ test('an address goes to the geocoding service as it is written', async () => {
       return { status, file: new Blob(['{"result":{"location":{"lat":22.8,"lng":108.3}}}']) }
     },
   })
+  expect(await coordinatesOf('南宁')).toBeUndefined()
+  expect(asked).toEqual([])
+  config.geocoding_url = 'http://127.0.0.1'
   expect(await getLocationByAddress('南 1&2')).toEqual({ result: { location: { lat: 22.8, lng: 108.3 } } })
   expect(asked[0]).toMatch(/\/ws\/geocoder\/v1\/\?key=.*&address=%E5%8D%97%201%262$/)
+  expect(await coordinatesOf('南宁')).toEqual({ lat: '22.8', lng: '108.3' })
   status = 500
   await expect(getLocationByAddress('南宁')).rejects.toThrow('地址解析错误')
 })
