@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h } from 'vue'
 import { navigateTo, refreshBelow, registerPages } from '@/app/platform/page-stack'
-import { openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { modalText, openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { reviewKey, type ReviewKind, type ReviewRow, useReviewList } from '@/app/controls/review-list/review-list'
 import ReviewButtons from '@/app/controls/review-list/ReviewButtons.vue'
 import { type FilterList, type FilterListSettings, useFilterList } from './filter-list'
@@ -215,4 +215,64 @@ test('a double tap decides once, and a refused decision leaves the row', async (
   await tap('确定')
   expect(requests.filter(({ path }) => path === '/api/test/audit').length).toBe(1)
   expect([toastText(), document.querySelectorAll('article').length]).toEqual(['单据已审核', 6])
+})
+
+const TABS = [
+  { name: '甲页', given: { state: 0 } },
+  { name: '乙页', given: { state: 1 } },
+]
+
+test('a tab loads when it first shows and keeps its pages, until a filter changes', async () => {
+  const { list, asked } = await openList(papers(25), { tabs: TABS, filters: [byText('key', '单号')] })
+  const pages = () => asked().map(({ state, page, key }) => `${state}/${page}${key}`)
+  await list.next()
+  await tap('乙页')
+  expect(list.rows.value).toHaveLength(10)
+  await tap('甲页')
+  expect([pages(), list.rows.value.length]).toEqual([['0/1', '0/2', '1/1'], 20])
+
+  list.values.key = 'x'
+  await settle()
+  await tap('乙页')
+  expect(pages().slice(3)).toEqual(['0/1x', '1/1x'])
+})
+
+test('a decision that is answered after a change of tab takes the row off the tab where it was made', async () => {
+  const kind = { url: '/api/test/decide' as never, pass: '1', refuse: '-1', fields: () => ({}) }
+  const { list, stubs, asked } = await openList(papers(8), { tabs: TABS }, kind)
+  let answer!: (reply: object) => void
+  stubs[kind.url] = () => new Promise((resolve) => (answer = resolve))
+  await tap('通过')
+  await tap('确定')
+  await tap('乙页')
+  answer({ status: 1, msg: '已通过' })
+  await settle()
+  expect(list.panes.map(({ rows }) => rows.value.length)).toEqual([7, 8])
+  expect(asked().map(({ state }) => state)).toEqual([0, 1, 1])
+})
+
+test('filters that wait for their button leave further pages alone', async () => {
+  const { list, asked } = await openList(papers(25), { filters: [byText('key', '单号')], button: '查询' })
+  await tap('筛选')
+  await type('请输入单号', '7')
+  await list.next()
+  await tap('查询')
+  expect(asked().map(({ page, key }) => `${page}:${key}`)).toEqual(['1:', '2:', '1:7'])
+})
+
+test('without a network the first page raises the modal and offers a button; further pages only say so in the footer', async () => {
+  const { list, stubs } = await openList(papers(25))
+  const answers = stubs[URL]!
+  stubs[URL] = () => Promise.reject(new Error('offline'))
+  await list.next()
+  await settle()
+  expect([modalText(), seen().includes('加载失败，点击重试')]).toEqual([undefined, true])
+
+  await list.reset()
+  await settle()
+  expect(modalText()).toBeDefined()
+  await tap('确定')
+  stubs[URL] = answers
+  await tap('重新加载')
+  expect(seen()).toContain('单据10')
 })

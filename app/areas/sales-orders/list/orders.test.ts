@@ -253,3 +253,16 @@ test('a page opened for one order books the receipt to its customer, whoever the
     { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'cash', bill_type: '' },
   ])
 })
+
+test('the card of an edited order shows what was saved', async () => {
+  const app = await openApp()
+  sell(app, 1, '改单客户')
+  await app.restart(LIST)
+  await tap('编辑订单', card('改单客户'))
+  await type('数量', '12')
+  find('数量').closest('.frame')!.querySelector<HTMLElement>('.foot .btn.main')!.click()
+  await settle()
+  expect(toastText()).toBe('保存成功')
+  await settle(1900)
+  expect([path(), card('改单客户').textContent]).toEqual([LIST, expect.stringContaining('¥240.00')])
+})
