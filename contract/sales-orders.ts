@@ -16,7 +16,12 @@ export const isShipped = (state: OrderState) => state >= ORDER_STATE.shipped
 export const holdsGoods = (state: OrderState) => state === ORDER_STATE.waits || state === ORDER_STATE.passed
 
 /** How a state shows, wherever an order appears. */
-export const ORDER_TAGS = withTones(OFFLINE_ORDER_STATUS, { '-1': 'bad', 1: 'wait', 2: 'wait', 4: 'good' })
+export const ORDER_TAGS = withTones(OFFLINE_ORDER_STATUS, {
+  [ORDER_STATE.refused]: 'bad',
+  [ORDER_STATE.waits]: 'wait',
+  [ORDER_STATE.passed]: 'wait',
+  [ORDER_STATE.done]: 'good',
+})
 
 /** Settlement: paid at once, or owed. */
 export const CASH_TYPE = { paid: 1, owed: 2 } as const

@@ -11,13 +11,13 @@ const REVIEW = 'page-integrate-finance/finance-order-audit/finance-order-audit'
 type App = Awaited<ReturnType<typeof openApp>>
 
 /** A customer with orders of 10 pieces at 20 yuan on credit, taken as far as asked. */
-function sell({ service, ask }: App, state: 1 | 2 | 3 | 4, name = '好又多', count = 1) {
+function sell({ service, ask }: App, state: 1 | 2 | 3 | 4, name = '好又多', count = 1, terms = {}) {
   const records = service.store.company(1)
   const { customer_id: customerid } = addCustomer(records, { name, address: `${name}的店` })
   const row = records.first(StockRows, { goods_number: { above: 50 } }, ['id'])!
   const ids = Array.from({ length: count }, (_, at) => {
     const goods_list = `${row.gid}_10_100_${row.goods_attr}_x__${row.id}_20_0_0`
-    const order = { goods_list, customerid, cash_type: 2, address: `${name}${at || ''}`, no_audit: state > 1 ? 1 : 0 }
+    const order = { goods_list, customerid, cash_type: 2, address: `${name}${at || ''}`, no_audit: state > 1 ? 1 : 0, ...terms }
     const { id } = ask<{ id: number }>('/api/order/add', order).data
     if (state > 2) ask('/api/order/send_order', { id })
     if (state > 3) ask('/api/order/confirm_order', { id })
@@ -256,7 +256,7 @@ test('a page opened for one order books the receipt to its customer, whoever the
 
 test('the card of an edited order shows what was saved', async () => {
   const app = await openApp()
-  sell(app, 1, '改单客户')
+  sell(app, 1, '改单客户', 1, { shipping_id: 3, print_title: '销售单', wid: 1 })
   await app.restart(LIST)
   await tap('编辑订单', card('改单客户'))
   await type('数量', '12')

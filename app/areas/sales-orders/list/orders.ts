@@ -4,9 +4,10 @@ import { usePagedList } from '@/app/controls/paged-list/paged-list'
 import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { askService, type Path, type Sent } from '@/app/shell/request'
+import { DECISION } from '@/contract/books'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { addNumbers } from '@/contract/money'
-import type { OrderGoodsLine, OfflineOrderRow } from '@/contract/sales-orders'
+import { OFFLINE_ORDER_STATUS, type OfflineOrderRow, ORDER_STATE, type OrderGoodsLine, type OrderState } from '@/contract/sales-orders'
 
 /** A goods line with its tick: it is to be received or returned. */
 export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
@@ -15,7 +16,7 @@ export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
 export const returnable = ({ goods_number, back_number }: OrderGoodsLine) => addNumbers(goods_number, -back_number)
 
 /** Somebody has to decide on its return. */
-export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === '0'
+export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === String(DECISION.waits)
 
 export interface ListedOrder extends OfflineOrderRow {
   goods_info: ListedLine[]
@@ -30,14 +31,14 @@ export const DETAILS = `${ORDERS}/offline_order_details/offline_order_details`
 
 export type OrderTab = ReturnType<typeof useTab>
 
-function useTab(order_status: string, name: string) {
+function useTab(state: OrderState) {
   /** whose orders the first page was asked for; the next pages follow it */
   const customerid = ref('')
   const count = ref<number>()
   const list = usePagedList<ListedOrder>(
     async (page) => {
       const reply = await askService('/api/order/get_list', {
-        order_status,
+        order_status: String(state),
         page: String(page),
         customerid: customerid.value,
       })
@@ -48,7 +49,7 @@ function useTab(order_status: string, name: string) {
   )
   return {
     ...list,
-    name,
+    name: OFFLINE_ORDER_STATUS[state],
     count,
     customerid,
     load(customer: string | number = '') {
@@ -69,10 +70,10 @@ function readRows(json: string | undefined): ListedOrder[] | undefined {
 
 /** `customer` narrows the completed orders, whatever the others show. */
 export function useOrders(customer: Ref<string>) {
-  const written = useTab('1', '待审核')
-  const passed = useTab('2', '待发货')
-  const shipped = useTab('3', '已发货')
-  const completed = useTab('4', '已完成')
+  const written = useTab(ORDER_STATE.waits)
+  const passed = useTab(ORDER_STATE.passed)
+  const shipped = useTab(ORDER_STATE.shipped)
+  const completed = useTab(ORDER_STATE.done)
 
   const tabs = [written, shipped, passed, completed]
 

@@ -4,12 +4,13 @@ import { byChoice, byDates, type Row } from '@/app/controls/filter-list/filters'
 import { usePagedList } from '@/app/controls/paged-list/paged-list'
 import { byCustomer } from '@/app/pickers/filter-list/records'
 import { askService } from '@/app/shell/request'
-import { OFFLINE_ORDER_STATUS } from '@/contract/sales-orders'
+import { OFFLINE_ORDER_STATUS, ORDER_STATE } from '@/contract/sales-orders'
 import type { ListedOrder, Orders } from './orders'
 
+const { waits, passed, shipped, done, refused } = ORDER_STATE
 const STATES = [
   { value: '', name: '全部' },
-  ...([1, 2, 3, 4, -1] as const).map((state) => ({ value: String(state), name: OFFLINE_ORDER_STATUS[state] })),
+  ...[waits, passed, shipped, done, refused].map((state) => ({ value: String(state), name: OFFLINE_ORDER_STATUS[state] })),
 ]
 
 /** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */

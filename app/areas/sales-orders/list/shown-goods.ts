@@ -1,5 +1,6 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { DECISION } from '@/contract/books'
 import { plainNumber } from '@/contract/money'
 import type { OrderGoodsLine } from '@/contract/sales-orders'
 import { returnWaits } from './orders'
@@ -7,7 +8,7 @@ import { returnWaits } from './orders'
 function returned(line: OrderGoodsLine) {
   if (returnWaits(line)) return '退货待处理'
   if (line.back_number) return `已退 ${plainNumber(line.back_number)}`
-  return Number(line.is_back) === -1 ? '退货已拒绝' : ''
+  return Number(line.is_back) === DECISION.refused ? '退货已拒绝' : ''
 }
 
 /** How a goods line of an order reads on its card and on its details. */
