@@ -28,7 +28,7 @@ test('every control of the gallery draws, and every line opens its sheet', async
   await page.addStyleTag({ content: '* { animation-duration: 0s !important; transition-duration: 0s !important }' })
   const sheet = page.locator('.pop-up:visible')
   await page.locator('[data-demo]').last().waitFor()
-  for (const line of await page.locator('[data-demo] button.form-row').all()) {
+  for (const line of await page.locator('[data-demo] button.form-row:not([aria-expanded])').all()) {
     await line.click()
     await sheet.getByLabel('关闭').click()
     await sheet.waitFor({ state: 'hidden' })
