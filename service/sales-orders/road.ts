@@ -45,24 +45,26 @@ export function holdGoods(records: Records, order: Pick<SalesOrder, 'id' | 'orde
   for (const line of linesOf(records, order.id)) holdStock(records, line.stock_id, sign * line.quantity)
 }
 
+export const tradeSale = (call: Booker, order: SalesOrder) =>
+  bookTrade(call, billOf(order), {
+    date: order.add_time,
+    party_id: order.customer_id,
+    salesman_id: salesmanOf(order),
+    lines: linesOf(call.records, order.id).map(({ id: line_id, stock_id, quantity, amount }) => ({ line_id, stock_id, quantity, amount })),
+    fees: order.shipping_fee,
+  })
+
 /** The customer owes the order from now on, or pays for it at once. */
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, customer_id, order_amount, settled, account_id } = order
   const bill = billOf(order)
-  const lines = linesOf(records, id)
   const due = order_amount - settled
   const paid_at_once = order.cash_type === CASH_TYPE.paid ? due : 0
   bookArrears(call, bill, customer_id, order_amount)
   bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
-  bookTrade(call, bill, {
-    date: order.add_time,
-    party_id: customer_id,
-    salesman_id: salesmanOf(order),
-    lines: lines.map(({ id: line_id, stock_id, quantity, amount }) => ({ line_id, stock_id, quantity, amount })),
-    fees: order.shipping_fee,
-  })
-  for (const line of lines) {
+  tradeSale(call, order)
+  for (const line of linesOf(records, id)) {
     if (line.isgift) continue
     const place = { customer_id, goods_attr: line.goods_attr }
     const price = lineAmount(1, line.price, line.rate)

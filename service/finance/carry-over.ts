@@ -1,0 +1,67 @@
+// Data folders from before the books were one hold records that lack a part of what they need now. They get it at the start, once.
+import { type BillKind, DECISION } from '@/contract/books'
+import { purposeOf, wayOfCode } from '@/contract/finance'
+import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
+import type { Booker } from '../core/endpoints'
+import type { Kind, Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { billOfReturn } from '../sales-orders/returns'
+import { tradeSale } from '../sales-orders/road'
+import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
+import { StockMovements, StockRows } from '../warehouses/tables'
+import { type AccountChoice, accountFor } from './money'
+import { openOf } from './settlement'
+import { CustomerLedger, MoneyLedger, ReceiptForms } from './tables'
+import { bookTrade } from './trade'
+
+type Former = { customer_id: number; customer_name: string; receipt_id: number; bill_type: string }
+
+function complete<T extends object>(records: Records, table: Kind<T>, lacking: (record: T & Former) => NoInfer<Partial<T>>) {
+  for (const record of records.find(table, { order: ['id'] }))
+    records.change(table, (record as Record<string, number>)[table.id]!, lacking(record as T & Former))
+}
+
+export function carryOver(call: Booker) {
+  const { records } = call
+  if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return
+  const account = (choice: AccountChoice) => accountFor(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id
+  const bills = new Map<string, { bill_kind: BillKind; bill_id: number; party_name: string }>()
+  const onOrders = new Map<number, number>()
+  const advances = new Map<string, number>()
+
+  complete(records, StockRows, (row) => ({ value: Math.round(row.goods_number * row.cost_price) }))
+  complete(records, SalesOrders, (order) => {
+    const sold = isSold(order.order_status)
+    if (sold) tradeSale(call, order)
+    bills.set(order.order_sn, { bill_kind: 'salesOrder', bill_id: order.id, party_name: order.customer_name })
+    onOrders.set(order.customer_id, (onOrders.get(order.customer_id) ?? 0) + (sold ? openOf(order) : -order.settled))
+    const account_id = order.cash_type === CASH_TYPE.paid ? account({ way: wayOfCode(order.cash_way), name: order.pay_account }) : 0
+    return { form_id: order.receipt_id, open: sold ? openOf(order) : 0, account_id }
+  })
+  complete(records, LineReturns, (back) => {
+    const lines = [{ ...back, stock_id: records.need(SalesLines, back.line_id).stock_id }]
+    if (back.status === DECISION.passed) bookTrade(call, billOfReturn(back), { date: back.add_time, party_id: back.customer_id, lines })
+    return { account_id: back.back_type === REFUND.paidBack ? account({ way: wayOfCode(back.cash_way), name: back.account }) : 0 }
+  })
+  complete(records, ReceiptForms, (form) => {
+    bills.set(form.cash_sn, { bill_kind: 'receiptForm', bill_id: form.id, party_name: form.customer_name })
+    if (form.status === DECISION.passed) advances.set(form.cash_sn, form.total_pay_price + form.zekou_price - form.total_price)
+    const account_id = account({ way: form.pay_type, name: form.pay_name })
+    return { party_id: form.customer_id, party_name: form.customer_name, purpose: purposeOf(form.bill_type), account_id }
+  })
+  complete(records, Customers, ({ customer_id, arrears }) => ({ loose: arrears - (onOrders.get(customer_id) ?? 0) }))
+
+  // Entries knew their document by its number alone.
+  const billOf = (sn: string, bill_kind: BillKind) => ({ undoes: 0, ...(bills.get(sn) ?? { bill_kind, bill_id: 0, party_name: '' }) })
+  complete(records, MoneyLedger, ({ bill_sn }) => billOf(bill_sn, 'customerPayment'))
+  complete(records, CustomerLedger, ({ bill_sn, customer_id }) => {
+    const advance = advances.get(bill_sn) ?? 0
+    advances.delete(bill_sn)
+    const blank = { money: 0, account_id: 0, discount: 0, note: '' }
+    return { ...billOf(bill_sn, bill_sn ? 'customerPayment' : 'openingDebt'), ...blank, party_id: customer_id, advance }
+  })
+  complete(records, StockMovements, ({ bill_sn, stock_id, quantity }) => {
+    const price = records.need(StockRows, stock_id).cost_price
+    return { ...billOf(bill_sn, 'warehousing'), line_id: 0, batches: [], price, value: Math.round(quantity * price) }
+  })
+}
