@@ -61,7 +61,11 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   const today = clock.today()
   const filter = { in_out: '2', type: '8', wid: row.wid, goods_name: line!.goods_name, start_time: today, end_time: today }
   const [out] = ask('/api/warehouse/all_log', filter)
-  expect(ask('/api/warehouse/out_detail', { id: out!.id })).toMatchObject({ storage_number: 5, user_name: '账本客户', storage_price: '20.00' })
+  expect(ask('/api/warehouse/out_detail', { id: out!.id })).toMatchObject({
+    storage_number: 5,
+    user_name: '账本客户',
+    storage_price: '20.00',
+  })
   expect(reply('/api/warehouse/detail', { id: out!.id }).status).toBe(0)
   for (const other of [{ goods_sn: '没有' }, { goods_attr: '没有' }, { type: '9' }])
     expect(ask('/api/warehouse/all_log', { ...filter, ...other })).toEqual([])
@@ -74,7 +78,9 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
 
   const collect = (amount: number, fields: object) =>
     reply('/api/order/add_edit_cash_form', { customer_id, pay_list: `${order}_${amount}`, no_audit: 1, ...fields }).status
-  expect([collect(100, { pay_type: 'cash', total_pay_price: 100 }), collect(40, { pay_type: 'draft', total_pay_price: 40 })]).toEqual([-1, 1])
+  expect([collect(100, { pay_type: 'cash', total_pay_price: 100 }), collect(40, { pay_type: 'draft', total_pay_price: 40 })]).toEqual([
+    -1, 1,
+  ])
   expect(changes()).toMatchObject({ debt: -40, y_cash_money: 40, till: 0 })
 
   ask('/api/order/back_order', { back_list: `${line!.id}_2_20_5_${row.wid}_1` })
@@ -134,7 +140,11 @@ test('the ledger shows the order behind money that was paid at once', () => {
   pay(1)
   const newest = (filter: object) => admin.ask('/api/finance/trading_list', filter)[0]
   const details = (type: string) => admin.ask('/api/finance/trading_details', { trading_id: newest({ type, status: '1' })!.trading_id })
-  expect(details('1')).toMatchObject({ goods_amount: '40.00', order_amount: '45.00', goods_info: [{ goods_price: '20.00', goods_number: 2 }] })
+  expect(details('1')).toMatchObject({
+    goods_amount: '40.00',
+    order_amount: '45.00',
+    goods_info: [{ goods_price: '20.00', goods_number: 2 }],
+  })
   expect(details('4')).toMatchObject({ pay_name: '现金', trading_price: '1.00' })
   expect([newest({ pay_account: '没有的账户' }), newest({ type: '4', status: '2' })]).toEqual([undefined, undefined])
 })
@@ -167,13 +177,32 @@ test('every form finds its account', () => {
 test('suppliers are paid by forms and by plain payments, as customers pay', () => {
   const { admin, row, changes } = openShop()
   const { records } = admin
-  const { suppliers_id } = records.add(Suppliers, { ...admin.one(Suppliers), suppliers_name: '账本供货商', arrears: 0, advance: 0, loose: 0 })
+  const { suppliers_id } = records.add(Suppliers, {
+    ...admin.one(Suppliers),
+    suppliers_name: '账本供货商',
+    arrears: 0,
+    advance: 0,
+    loose: 0,
+  })
   function buy(order_amount: number) {
-    const head = { suppliers_id, order_sn: `CG${order_amount}`, status: PURCHASE_STATE.arrived, add_time: clock.now(), tax: 0, shipping_fee: 0 }
+    const head = {
+      suppliers_id,
+      order_sn: `CG${order_amount}`,
+      status: PURCHASE_STATE.arrived,
+      add_time: clock.now(),
+      tax: 0,
+      shipping_fee: 0,
+    }
     const { id } = records.add(PurchaseOrders, { ...head, ...UNSETTLED, order_amount, open: order_amount } as PurchaseOrder)
     records.add(PurchaseLines, { order_id: id, quantity: 20, unit_ratio: 1, amount: order_amount } as PurchaseLine)
     const bill: Bill = { kind: 'purchaseOrder', id, sn: head.order_sn }
-    const { stock_id } = receiveStock(admin, bill, { wid: row.wid, gid: row.gid, goods_attr: row.goods_attr, quantity: 20, value: order_amount })
+    const { stock_id } = receiveStock(admin, bill, {
+      wid: row.wid,
+      gid: row.gid,
+      goods_attr: row.goods_attr,
+      quantity: 20,
+      value: order_amount,
+    })
     bookTrade(admin, bill, { date: head.add_time, party_id: suppliers_id, lines: [{ stock_id, quantity: 20, amount: order_amount }] })
     bookPayable(admin, bill, suppliers_id, order_amount)
     return id

@@ -60,9 +60,17 @@ test('a transfer keeps value and batch numbers, also on its way back', () => {
     [18, 5400, 300, 'B18'],
     [12, 3600, 300, 'A10 B2'],
   ])
-  refused(() => transferStock(admin, bill('transfer', 2), { stock_id: there.stock_id, to_wid: other, quantity: 1 })).toThrow('不能与调出仓库相同')
+  refused(() => transferStock(admin, bill('transfer', 2), { stock_id: there.stock_id, to_wid: other, quantity: 1 })).toThrow(
+    '不能与调出仓库相同',
+  )
   // Dearer goods pass through the target meanwhile, and leave some of their value there.
-  const { lot_id } = receiveStock(admin, bill('warehousing', 3), { wid: other, gid: there.gid, goods_attr: there.goods_attr, quantity: 4, value: 4400 })
+  const { lot_id } = receiveStock(admin, bill('warehousing', 3), {
+    wid: other,
+    gid: there.gid,
+    goods_attr: there.goods_attr,
+    quantity: 4,
+    value: 4400,
+  })
   moveStock(admin, bill('picking'), { stock_id: there.stock_id, lot_id, quantity: -4 })
   takeBackStock(admin, bill('transfer'))
   expect(balancesOf(admin.records)).toEqual(before)
