@@ -3,11 +3,11 @@ import { SETTLED_TYPE } from '@/contract/finance'
 import { toFen } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { clock } from '../core/clock'
+import { Sample } from '../core/sample'
 import { addCustomer } from '../customers/register'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { Suppliers } from '../suppliers/tables'
-import { balancesOf, checkBooks, faultsInBooks } from '../testing/books'
-import { openSample } from '../testing/sample-company'
+import { balancesOf, openBooks, faultsInBooks } from '../testing/books'
 import { holdStock, receiveStock } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
 import type { Bill } from './bills'
@@ -22,7 +22,8 @@ import { bookTrade } from './trade'
 
 /** A new customer, a well stocked row, and the figures as they have changed since. */
 function openShop() {
-  const admin = openSample()
+  const { service, user_id, ask: reply } = openBooks()
+  const admin = new Sample(service, user_id)
   const { ask, records } = admin
   const row = admin.one(StockRows, { goods_number: { above: 50 } })
   const { customer_id } = addCustomer(records, { name: '账本客户' })
@@ -46,12 +47,12 @@ function openShop() {
   }
   const open = () => ask('/api/order/offline_pay_list', { customer_id, page: 1 }).map((each) => [each.id, each.arrears_price])
   const pay = (price: number) => ask('/api/custom/pay', { customer_id, pay_name: '现金', price })
-  return { admin, row, customer_id, changes, sell, open, pay }
+  return { admin, reply, row, customer_id, changes, sell, open, pay }
 }
 
 test('a sale is shipped, paid in two ways and partly returned, and every book follows', () => {
-  const { admin, row, customer_id, changes, sell, open, pay } = openShop()
-  const { ask, reply } = admin
+  const { admin, reply, row, customer_id, changes, sell, open, pay } = openShop()
+  const { ask } = admin
   const order = sell(5)
   const [line] = ask('/api/order/order_detail', { order_id: order }).goods_info
   const sold = changes()
@@ -98,7 +99,6 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   const next = sell(3)
   expect(collect(-40, { pay_list: `${order}_-40,${next}_60`, total_pay_price: 20 })).toBe(1)
   expect([changes(), open()]).toMatchObject([{ debt: 40, till: 20 }, []])
-  checkBooks(admin.service)
 })
 
 test('a payment pays loose debt, then the oldest orders, and leaves to a form what it holds', () => {
@@ -115,7 +115,6 @@ test('a payment pays loose debt, then the oldest orders, and leaves to a form wh
   pay(65)
   admin.ask('/api/order/cash_form_audit', { id: form.id, status: '-1' })
   expect(open()).toEqual([[held, '5.00']])
-  checkBooks(admin.service)
 })
 
 test('money goes back to the account that it came to, whatever that is called by now', () => {
@@ -150,7 +149,7 @@ test('the ledger shows the order behind money that was paid at once', () => {
 })
 
 test('every form finds its account', () => {
-  const admin = openSample()
+  const { admin } = openShop()
   const { records } = admin
   const bank = admin.one(PayAccounts, { pay_name: '农业银行 尾号6620' })
   for (const [choice, name] of [
@@ -230,17 +229,21 @@ test('suppliers are paid by forms and by plain payments, as customers pay', () =
 
   paySupplier(admin, suppliers_id, { price: 5500, discount_price: 500, pay_name: '现金', orders: [second] })
   expect([open(), records.need(PurchaseOrders, second).open]).toEqual([[4000], 0])
-  checkBooks(admin.service)
 })
 
 test('the check finds what went past the books', () => {
   const { admin, row, customer_id } = openShop()
-  holdStock(admin.records, row.id, 1)
-  admin.records.change(StockRows, row.id, { goods_number: row.goods_number + 1 })
-  bookArrears(admin, { kind: 'repairOrder', id: 0, sn: '' }, customer_id, 100)
+  const bill: Bill = { kind: 'repairOrder', id: 0, sn: '' }
+  const tamper = (by: number) => {
+    holdStock(admin.records, row.id, by)
+    admin.records.change(StockRows, row.id, { goods_number: admin.records.need(StockRows, row.id).goods_number + by })
+    bookArrears(admin, bill, customer_id, by * 100)
+  }
+  tamper(1)
   expect(faultsInBooks(admin.service)).toEqual(
     [`stock row ${row.id} is`, `held of stock row ${row.id} is`, 'open documents and loose debt is 100'].map((fault) =>
       expect.stringContaining(fault),
     ),
   )
+  tamper(-1)
 })

@@ -1,6 +1,6 @@
 // The one check of the books: what docs/books.md says always holds, in every company. A test calls `checkBooks(service)` after its
 // steps. An area joins with a file `books-check.ts`, which exports by default an `AreaCheck`.
-import { expect } from 'vitest'
+import { expect, onTestFinished } from 'vitest'
 import type { Side } from '@/contract/books'
 import { ACCOUNT_TYPE, FORM_STATE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
@@ -14,6 +14,8 @@ import { BalanceLog, type Debts, MoneyLedger, PayAccounts, TradeLines } from '..
 import { Suppliers } from '../suppliers/tables'
 import { GoodsLots, StockMovements, StockRows } from '../warehouses/tables'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
+import { owner } from './people'
+import { sampleService } from './sample-company'
 
 const areas = import.meta.glob<AreaCheck>('../**/books-check.ts', { eager: true, import: 'default' })
 
@@ -122,6 +124,16 @@ export function faultsInBooks(service: Service): string[] {
 }
 
 export const checkBooks = (service: Service) => expect(faultsInBooks(service)).toEqual([])
+
+/** The owner of a fresh sample company, for a test that then ends with the check by itself. */
+export function openBooks() {
+  const service = sampleService()
+  onTestFinished(() => {
+    checkBooks(service)
+    service.close()
+  })
+  return owner(service)
+}
 
 /** Quantities, debts and money as they stand: equal before a step and after its undo, and around a request that is refused. */
 export const balancesOf = (records: Records) =>

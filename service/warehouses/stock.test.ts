@@ -2,8 +2,7 @@ import { expect, test } from 'vitest'
 import type { BillKind } from '@/contract/books'
 import { addGoods } from '../goods/new-goods'
 import { addSpecification } from '../goods/specifications'
-import { balancesOf, checkBooks } from '../testing/books'
-import { openSample } from '../testing/sample-company'
+import { balancesOf, openBooks } from '../testing/books'
 import { moveStock, receiveStock, takeBackStock, transferStock } from './stock'
 import { GoodsLots, StockRows, Warehouses } from './tables'
 
@@ -12,22 +11,22 @@ const bill = (kind: BillKind, id = 1) => ({ kind, id: 9_000_000 + id, sn: `${kin
 
 /** New goods: 10 that cost 1.00 each in batch A, then 20 that cost 4.00 in batch B. */
 function stocked() {
-  const admin = openSample()
+  const admin = openBooks()
   const { records } = admin
   const { goods_id: gid } = addGoods(records, { goods_name: '账本甲' })
   addSpecification(records, gid, '袋')
-  const { id: stock_id, goods_attr, wid } = admin.one(StockRows, { gid })
+  const { id: stock_id, goods_attr, wid } = records.first(StockRows, { gid })!
   const receive = (id: number, quantity: number, value: number, goods_lot_number: string) =>
     receiveStock(admin, bill('warehousing', id), { wid: 0, gid, goods_attr, quantity, value, goods_lot_number })
   receive(1, 10, 1000, 'A')
   receive(2, 20, 8000, 'B')
   function held(place = wid) {
-    const { goods_number, value, cost_price } = admin.one(StockRows, { goods_attr, wid: place })
+    const { goods_number, value, cost_price } = records.first(StockRows, { goods_attr, wid: place })!
     const lots = records.find(GoodsLots, { where: { goods_attr, wid: place, surplus_number: { above: 0 } }, order: ['id'] })
     return [goods_number, value, cost_price, lots.map((lot) => lot.goods_lot_number + lot.surplus_number).join(' ')]
   }
   const refused = (work: () => unknown) => expect(() => admin.service.store.transaction(work))
-  return { admin, stock_id, held, refused, other: admin.one(Warehouses, { ismain: 0 }).w_id }
+  return { admin, stock_id, held, refused, other: records.first(Warehouses, { ismain: 0 })!.w_id }
 }
 
 test('goods enter at their value and leave at the average, until nothing is left of either', () => {
@@ -38,7 +37,6 @@ test('goods enter at their value and leave at the average, until nothing is left
   refused(() => moveStock(admin, bill('picking'), { stock_id, quantity: -19 })).toThrow('账本甲库存不足，现有18')
   moveStock(admin, bill('picking'), { stock_id, quantity: -18 })
   expect(held()).toEqual([0, 0, 300, ''])
-  checkBooks(admin.service)
 })
 
 test('an undo restores batches and value, once, and not after the goods have left', () => {
@@ -49,7 +47,6 @@ test('an undo restores batches and value, once, and not after the goods have lef
   expect(held()).toEqual([30, 9000, 300, 'A10 B20'])
   takeBackStock(admin, bill('warehousing', 2))
   expect(held()).toEqual([10, 1000, 100, 'A10'])
-  checkBooks(admin.service)
 })
 
 test('a transfer keeps value and batch numbers, also on its way back', () => {
@@ -74,5 +71,4 @@ test('a transfer keeps value and batch numbers, also on its way back', () => {
   moveStock(admin, bill('picking'), { stock_id: there.stock_id, lot_id, quantity: -4 })
   takeBackStock(admin, bill('transfer'))
   expect(balancesOf(admin.records)).toEqual(before)
-  checkBooks(admin.service)
 })
