@@ -275,6 +275,14 @@ export const onRefresh = hook<[]>('refresh')
 /** What a save of the page waits for, such as pictures on their way; false holds it back. */
 export const onSave = hook<[]>('save')
 
+/** Where the way back leads when no page lies below, as after a pasted address. */
+export const useParent = (path: string, query?: Record<string, unknown>) =>
+  onBackPress(() => {
+    if (pages.stack.length > 1) return false
+    void redirectTo(path, query)
+    return true
+  })
+
 /** Delayed steps that end with the component that asked for them. */
 export function useTimers() {
   const running = new Set<ReturnType<typeof setTimeout>>()

@@ -36,8 +36,8 @@ export interface TextFilter extends Named {
 
 export interface DatesFilter extends Captioned {
   kind: 'dates'
-  /** said when the start would lie after the end; the former date stays */
-  disorder?: string
+  /** said when the start would lie after the end; the former date stays. Each end may have its own words */
+  disorder?: string | [start: string, end: string]
   ends: [start: string, end: string]
 }
 
