@@ -1,7 +1,9 @@
 export const paths = {
   list: 'pages9-logistics/logistics_management/warehouse_management/warehouse_management/warehouse_management',
-  stock: 'pages9-logistics/logistics_management/warehouse_management/product_inventory/product_inventory',
+  countingTitle: 'pages9-logistics/logistics_management/warehouse_management/product_inventory/product_inventory',
   movements: 'pages9-logistics/logistics_management/warehouse_management/outbound_management/outbound_management',
+  stockIn: 'pages9-logistics/logistics_management/warehouse_management/outbound_management/warehousing_record/warehousing_record',
+  stockOut: 'pages9-logistics/logistics_management/warehouse_management/outbound_management/outbound_records/outbound_records',
   counts: 'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/commodity_inventory',
   addCount:
     'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/add_commodity_inventory/add_commodity_inventory',

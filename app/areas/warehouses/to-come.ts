@@ -2,8 +2,6 @@ import { paths } from './paths'
 
 export default [
   paths.list,
-  paths.stock,
-  paths.movements,
   paths.counts,
   paths.addCount,
   paths.intakes,

@@ -23,7 +23,6 @@ const commodity_management: ModuleEntry[] = [
 
 const warehouse_management: ModuleEntry[] = [
   { name: '仓库', icon: 'warehouse', url: warehousesPaths.list },
-  { name: '产品库存', icon: 'box', url: warehousesPaths.stock },
   { name: '出入库记录', icon: 'history', url: warehousesPaths.movements },
   { name: '采购到货', icon: 'download', url: purchasingPaths.arrivals },
   { name: '库存盘点', icon: 'approve', url: warehousesPaths.counts },
