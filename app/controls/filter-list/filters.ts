@@ -41,6 +41,11 @@ export interface DatesFilter extends Captioned {
   ends: [start: string, end: string]
 }
 
+/** A day with its time, on a line of its own. */
+export interface MomentFilter extends Named {
+  kind: 'moment'
+}
+
 export type Row = Record<string, unknown>
 
 /** How a record picker is spoken to. */
@@ -62,11 +67,13 @@ export interface RecordFilter extends Named {
   picker: PickerFace
   /** nothing loads without it; a text replaces the message */
   required?: boolean | string
+  /** narrows what the picker offers, such as `{ is_enabled: '1' }` */
+  only?: Row
   /** what stands behind the name of the chosen row */
   more?: (row: Row) => string
 }
 
-export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | RecordFilter
+export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | MomentFilter | RecordFilter
 
 export const byChoice = (field: string, caption: string, choices: readonly Choice[], more?: Pick<ChoiceFilter, 'many'>): ChoiceFilter => ({
   kind: 'choice',
@@ -103,5 +110,7 @@ export const byDates = (start = 'start_time', end = 'end_time', caption = 'èµ·æ­
   caption,
   ends: [start, end],
 })
+
+export const byMoment = (field: string, caption: string): MomentFilter => ({ kind: 'moment', field, caption })
 
 export const fieldsOf = (filter: Filter) => (filter.kind === 'dates' ? filter.ends : [filter.field])
