@@ -125,7 +125,7 @@ export default {
   ),
 
   '/api/admin/user_priv': endpoint('staff.read', { user_id: id('员工') }, ({ user_id }, call) =>
-    found(tree(grantsOfPerson(call, user_id).actions)),
+    found({ ...tree(grantsOfPerson(call, user_id).actions), user_name: call.records.need(Accounts, user_id).user_name }),
   ),
 
   '/api/admin/edit_admin_priv': writing(

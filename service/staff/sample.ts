@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { Roles } from '../core/rights'
@@ -50,6 +51,7 @@ export function make({ records }: Sample) {
         headimg: '',
         person: 0,
         add_time: clock.now(),
+        last_login: timeText(clock.time() - (user_name === '马晓东' ? 900 : phone % 30) * 3_700_000),
       })
       records.change(Accounts, user_id, { person: user_id })
     }
