@@ -15,6 +15,8 @@ export interface GoodsPickerProps {
   only_one_show?: boolean
   /** nothing chosen is no answer */
   must?: boolean
+  /** What the form holds, where the answer takes its place: these start chosen and come back as given, and a tap takes a row back. */
+  held?: FoundGoods[]
 }
 
 /** What any source may tell of a row; the picker shows what is there. */
@@ -66,6 +68,8 @@ export interface GoodsSource<T extends FoundGoods> {
   request(filter: GoodsFilter, page: number): object
   arrived?(row: T): T
   facts(row: T): GoodsFacts
+  /** whether a row counts as chosen with another one; else their ids tell */
+  covers?(chosen: T, row: T): boolean
   /** what the code of a product or document is called here */
   codeCaption?: string
   /** where more goods come from, told when none were found */
