@@ -1,10 +1,17 @@
 // Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
 import type { ReviewRow } from './books'
 import { lineAmount, yuan } from './money'
+import { withTones } from './states'
 
 export const PURCHASE_STATE = { plan: 0, waits: 1, refused: 2, passed: 3, arrived: 4 } as const
 export type PurchaseState = (typeof PURCHASE_STATE)[keyof typeof PURCHASE_STATE]
 export const PURCHASE_STATUS: Record<PurchaseState, string> = { 0: '计划中', 1: '未审核', 2: '未通过', 3: '待收货', 4: '已完成' }
+export const PURCHASE_TAGS = withTones(PURCHASE_STATUS, { 0: 'off', 1: 'wait', 2: 'bad', 4: 'good' })
+/** `step` in the details of an order, by its state. */
+export const PURCHASE_STEP: Record<PurchaseState, number> = { 0: 0, 1: 0, 2: 1, 3: 2, 4: 4 }
+/** Until finance has decided, an order may be changed or deleted; afterwards finance must agree to reset it. */
+export const isUndecided = (status: PurchaseState) => status === PURCHASE_STATE.plan || status === PURCHASE_STATE.waits
+export const isResettable = (status: PurchaseState) => status === PURCHASE_STATE.refused || status === PURCHASE_STATE.passed
 /** The filter for every state. */
 export const ALL_PURCHASES = '-5'
 
@@ -22,6 +29,9 @@ export const PURCHASE_PAY_TYPES = [
   { value: PURCHASE_PAY.atArrival, name: '现金' },
   { value: PURCHASE_PAY.owed, name: '未付款' },
 ] as const
+
+/** `suppliers_pay_id`, by which the classic forms say both: these two need no account. */
+export const CLASSIC_PAY = { cash: 0, owed: 4 } as const
 
 /** The fields of a goods line on the wire. */
 export const PURCHASE_LINE_FIELDS = [
@@ -41,6 +51,9 @@ export const PURCHASE_LINE_FIELDS = [
   'cost_price',
 ] as const
 export type PurchaseOrderLine = Record<(typeof PURCHASE_LINE_FIELDS)[number], string | number>
+
+/** A part of an arrival on the wire: so many of this line go into that warehouse. */
+export const ARRIVAL_FIELDS = ['line_id', 'wid', 'quantity'] as const
 
 type PricedLine = Pick<PurchaseOrderLine, 'number' | 's_price' | 'discount' | 'give'>
 
@@ -72,8 +85,9 @@ export interface PurchaseTerms {
   /** 1 cash, 2 draft, 3 transfer; with the number of the draft or the account */
   pay_way: '' | '1' | '2' | '3'
   pay_account: string
-  /** the same as the classic forms say it: 0 cash, 1 WeChat, 2 Alipay, 3 bank, 4 on credit */
-  suppliers_pay_id: number
+  /** the same as the classic forms say it: 0 cash, 1 WeChat, 2 Alipay, 3 bank, 4 on credit; null from the other forms */
+  suppliers_pay_id: number | null
+  /** how it is paid, in words */
   suppliers_pay_name: string
   pay_period: string
   add_time: string
@@ -86,6 +100,8 @@ export interface PurchaseTerms {
   contract: string
   /** the batch of lines that name none */
   lot_number: string
+  /** the direct-purchase order that it follows, 0 for none */
+  scm_order_id: number
 }
 
 /** A goods line as the service returns it. */
@@ -94,8 +110,9 @@ export interface PurchaseListLine {
   goods_id: number
   goods_name: string
   goods_thumb: string
-  goods_attr: number
-  /** specification text; "null" for none */
+  goods_attr_id: number
+  /** specification text: empty for none in the first, "null" in the second */
+  goods_attr: string
   goods_attr_value: string
   /** in the line's unit, as are the prices */
   number: number
@@ -114,6 +131,8 @@ export interface PurchaseListLine {
   goods_lot_number: string
   quality_control: string
   note: string
+  /** where it went when it arrived */
+  in_number: { w_name: string; inStorage_number: number }[]
 }
 
 /** An order in a list. Amounts are yuan texts. */
@@ -131,9 +150,43 @@ export interface PurchaseListRow extends Pick<PurchaseTerms, 'suppliers_id' | 'o
   inStorage_status: 0 | 1
   /** 1 while a reset may be asked for */
   refuse_able: 0 | 1
+  /** 1 while finance has yet to decide on one */
+  reset_waits: 0 | 1
+  /** who wrote it, and the remark of finance */
+  salesman: string
+  more: string
   users: { suppliers_id: number; suppliers_name: string; phone: string } | null
   goods_info: PurchaseListLine[]
 }
+
+/** An order on its details pages. Here the state is the text and the step the number. */
+export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>, Omit<PurchaseTerms, 'suppliers_pay_id' | 'pay_way'> {
+  state: PurchaseState
+  status: string
+  step: number
+  /** both the way of payment in words */
+  suppliers_pay_id: string
+  pay_name: string
+  buyer: string
+  goods_amount: string
+  tax: string
+  shipping_fee: string
+  audit_user: string
+  arrival_user: string
+  arrival_time: string
+}
+
+/** An order as its editors read it. Here `goods_attr` is the specification's id, and `arrears_price` what the form once sent. */
+export interface PurchaseDraft extends Omit<PurchaseTerms, 'pay_way'>, Pick<PurchaseListRow, 'id' | 'order_sn' | 'users' | 'salesman'> {
+  buyer: string
+  pay_way: number | ''
+  shipping_fee: string
+  arrears_price: string
+  is_plan: '0' | '1'
+  goods_info: (Omit<PurchaseListLine, 'goods_attr'> & { goods_attr: number; goods_sn: string; product_id: number })[]
+}
+
+export const PURCHASE_REVIEW_NAMES = { 1: '采购开单', 2: '采购退货开单', 3: '采购开单申请修改', 4: '采购退货开单申请修改' } as const
 
 /** A purchase document that waits for finance. */
 export interface PurchaseReviewRow extends ReviewRow {

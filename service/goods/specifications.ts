@@ -1,6 +1,7 @@
 // A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { PurchaseLines } from '../purchasing/tables'
 import { SalesLines } from '../sales-orders/tables'
 import { stockRowOf } from '../warehouses/stock'
 import { StockRows, Warehouses } from '../warehouses/tables'
@@ -40,7 +41,8 @@ export function removeSpecification(records: Records, { goods_attr_id, goods_id,
   const held = records.find(StockRows, { where: { goods_attr: goods_attr_id } })
   if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
   if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
-  // What was sold may come back, and then needs its place in stock.
-  if (records.first(SalesLines, { goods_attr: goods_attr_id })) refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
+  // What was sold may come back, and what was ordered may arrive: both need their place in stock.
+  const named = { goods_attr: goods_attr_id }
+  if (records.first(SalesLines, named) || records.first(PurchaseLines, named)) refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
   records.remove(Variants, goods_attr_id)
 }

@@ -4,6 +4,7 @@ import { plainNumber, yuan } from '@/contract/money'
 import { endpoint, rows } from '../core/endpoints'
 import { id, records as listOf, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { onOrder } from '../purchasing/lines'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { allUnits, stockOf } from './rows'
 import { findShort, withGoods } from './search'
@@ -33,8 +34,7 @@ export default {
           goods_attr_name: variant.attr_value,
           goods_number: plainNumber(held),
           warn_number: plainNumber(goods.warn_number),
-          // There are no purchase orders here yet whose goods could be on their way.
-          purchase_number: '0',
+          purchase_number: plainNumber(onOrder(call.records, variant.goods_attr_id)),
         })),
       ),
   ),

@@ -1,4 +1,4 @@
-import type { ChangeWish } from '@/contract/books'
+import type { ChangeWish, Decision } from '@/contract/books'
 import type { PurchaseState, PurchaseTerms } from '@/contract/purchasing'
 import { kind } from '../core/store'
 import type { Settling } from '../finance/settlement'
@@ -20,6 +20,8 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   goods_amount: number
   tax: number
   shipping_fee: number
+  /** what a form sent as `arrears_price`; only stored, the books say what is open */
+  stated_arrears: string
   /** the account that pays at the arrival, 0 on credit; and the part of `settled` that it paid */
   account_id: number
   paid_at_once: number
@@ -31,6 +33,7 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   apply_edit: ChangeWish
   /** empty until the goods have arrived */
   arrival_time: string
+  arrival_user: string
   /** 1 once finance has checked the arrival */
   arrival_checked: 0 | 1
   written_at: string
@@ -50,11 +53,15 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     order_amount: 'whole',
     open: 'whole',
     arrival_checked: 'whole',
+    arrival_time: 'text',
   },
   indexes: [
     ['status', 'add_time'],
     ['suppliers_id', 'add_time'],
     ['suppliers_id', 'open'],
+    ['user_id', 'add_time'],
+    ['buyer_id', 'add_time'],
+    ['status', 'arrival_checked', 'arrival_time'],
     // with the texts that a search reads, so that it need not open every order
     ['add_time', 'order_sn', 'suppliers_name', 'goods_names'],
   ],
@@ -88,6 +95,8 @@ export interface PurchaseLine {
   /** quality-check number and cost price, as typed; only stored */
   q_number: string
   cost_price: string
+  /** where it went, in the line's unit, each part as a batch of its own; empty until then */
+  arrived: { wid: number; stock_id: number; lot_id: number; quantity: number }[]
   /** in the line's unit: went back; asked to go back, by line returns and return bills together */
   returned: number
   returning: number
@@ -97,4 +106,30 @@ export const PurchaseLines = kind<PurchaseLine>('purchase_lines')({
   label: '采购商品',
   columns: { order_id: 'whole', suppliers_id: 'whole', goods_id: 'whole', goods_attr: 'whole' },
   indexes: [['order_id'], ['suppliers_id'], ['goods_attr', 'suppliers_id'], ['goods_id']],
+})
+
+/** A buyer's wish to have a decided order back for changing. What a search reads of the order is kept with it. */
+export interface PurchaseReset extends Pick<PurchaseOrder, 'order_sn' | 'suppliers_id' | 'suppliers_name' | 'goods_names'> {
+  id: number
+  order_id: number
+  refuse_note: string
+  audit_remarke: string
+  status: Decision
+  user_id: number
+  user_name: string
+  add_time: string
+}
+
+export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
+  label: '申请',
+  columns: {
+    status: 'whole',
+    order_sn: 'text',
+    suppliers_id: 'whole',
+    suppliers_name: 'text',
+    goods_names: 'text',
+    user_id: 'whole',
+    add_time: 'text',
+  },
+  indexes: [['status', 'add_time']],
 })

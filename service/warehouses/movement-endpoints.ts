@@ -6,6 +6,7 @@ import { day, id, oneOf, text, whole } from '../core/fields'
 import { paging, pagingOrAll, type Slice } from '../core/paging'
 import { among, type Records } from '../core/store'
 import { GoodsItems, Variants } from '../goods/tables'
+import { awaitedOrders } from '../purchasing/rows'
 import { type StockMovement, StockMovements, Warehouses } from './tables'
 
 const [IN, OUT] = [{ above: 0 }, { below: 0 }]
@@ -92,7 +93,10 @@ export default {
   '/api/warehouse/detail': oneRecord(IN),
   '/api/warehouse/out_detail': oneRecord(OUT),
 
-  '/api/warehouse/search_list': endpoint('stock.read', rowFields, ({ swg_id, page }, { records }) => recordsOfRow(records, swg_id, page)),
+  // Without a stock row it lists what is yet to come in: the purchase orders that wait for their goods.
+  '/api/warehouse/search_list': endpoint('stock.read', rowFields, ({ swg_id, goods_name, page }, call) =>
+    swg_id ? recordsOfRow(call.records, swg_id, page) : rows(awaitedOrders(call, goods_name, page)),
+  ),
   '/api/warehouse/search_out_list': endpoint('stock.read', rowFields, ({ swg_id, page }, { records }) =>
     recordsOfRow(records, swg_id, page, OUT),
   ),

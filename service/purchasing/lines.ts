@@ -1,0 +1,72 @@
+// Goods lines as forms send them, checked and completed with what the service knows of the goods.
+import { addNumbers, plainNumber, readNumber } from '@/contract/money'
+import { type PURCHASE_LINE_FIELDS, PURCHASE_STATE, purchaseLineAmount } from '@/contract/purchasing'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { refuse } from '../core/fields'
+import { among, type Records } from '../core/store'
+import { GoodsItems, Variants } from '../goods/tables'
+import { Warehouses } from '../warehouses/tables'
+import { type PurchaseLine, PurchaseLines, PurchaseOrders } from './tables'
+
+export type SentLine = Record<(typeof PURCHASE_LINE_FIELDS)[number], string>
+type NewLine = Omit<PurchaseLine, 'id' | 'order_id' | 'suppliers_id'>
+
+export const linesOf = (records: Records, order_id: number | number[]): PurchaseLine[] =>
+  records.find(PurchaseLines, { where: { order_id }, order: ['order_id', 'id'] })
+
+/** So many of a line in base units. */
+export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quantity: number) => addNumbers(quantity * unit_ratio)
+
+/** How many of a specification are ordered and have not arrived, in base units. */
+export function onOrder(records: Records, goods_attr: number) {
+  const order_id = among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] })
+  return addNumbers(...records.find(PurchaseLines, { where: { goods_attr, order_id } }).map((line) => baseUnits(line, line.quantity)))
+}
+
+/** `stored` are the lines that the order has so far: their goods may have gone into the bin since, and stay. */
+export function readLines(records: Records, sent: SentLine[], stored: PurchaseLine[]): NewLine[] {
+  return sent.map((line, at) => {
+    const variant = records.get(Variants, Number(line.goods_attr) || 0)
+    const goods = variant?.goods_id === Number(line.gid) ? records.get(GoodsItems, variant.goods_id) : undefined
+    if (!variant || !goods) return refuse(`第${at + 1}行没有选择商品`)
+    const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”${what}`)
+    const number = (value: string, what: string) => ((readNumber(value) ?? -1) < 0 ? wrong(`的${what}不正确`) : plainNumber(value))
+    const positive = (value: string, what: string) => Number(number(value, what)) || wrong(`的${what}不正确`)
+    if (goods.is_delete && !stored.some(({ goods_id }) => goods_id === goods.goods_id)) wrong('已经删除')
+    const place = Number(line.wid) ? { id: Number(line.wid) } : { ismain: MAIN_WAREHOUSE }
+    const quantity = positive(line.number, '数量')
+    const unit_ratio = positive(line.unit_ratio || '1', '换算率')
+    if (!baseUnits({ unit_ratio }, quantity) || quantity * unit_ratio > 1e9) wrong('的数量不正确')
+    const [price, rate] = [number(line.s_price, '单价'), number(line.discount, '折扣')]
+    const isgift = Number(line.give) ? 1 : 0
+    return {
+      goods_id: goods.goods_id,
+      goods_name: goods.goods_name,
+      goods_thumb: goods.goods_thumb,
+      goods_attr: variant.goods_attr_id,
+      attr_value: variant.attr_value,
+      wid: (records.first(Warehouses, place) ?? wrong('的仓库不存在')).w_id,
+      quantity,
+      unit: line.unit || goods.unit,
+      unit_ratio,
+      price,
+      rate,
+      amount: purchaseLineAmount({ number: quantity, s_price: price, discount: rate, give: isgift }),
+      isgift,
+      note: line.note,
+      lot_number: line.lot_number,
+      q_number: line.q_number,
+      cost_price: line.cost_price && number(line.cost_price, '成本价'),
+      arrived: [],
+      returned: 0,
+      returning: 0,
+    }
+  })
+}
+
+/** Forms send no line ids: each line takes that of the one which stood in its place. */
+export function storeLines(records: Records, order_id: number, suppliers_id: number, lines: NewLine[]) {
+  const former = linesOf(records, order_id)
+  lines.forEach((line, at) => records.save(PurchaseLines, former[at]?.id ?? 0, { ...line, order_id, suppliers_id }))
+  for (const { id } of former.slice(lines.length)) records.remove(PurchaseLines, id)
+}

@@ -1,0 +1,49 @@
+import { DECISION, REVIEW_TYPE } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
+import { purchaseWhere, type ReviewKind } from '../finance/review'
+import { PurchaseOrders, PurchaseResets } from './tables'
+
+type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'order_amount' | 'note'>
+
+/** What every kind of waiting document has under the same names. */
+export const reviewHead = (
+  type: PurchaseReviewRow['type'],
+  { id, order_sn, suppliers_name, user_name, add_time, goods_names }: Waiting,
+) => ({
+  id,
+  type,
+  type_name: PURCHASE_REVIEW_NAMES[type],
+  order_sn,
+  suppliers_name,
+  user_name,
+  add_time,
+  goods_names,
+})
+
+export default [
+  {
+    type: REVIEW_TYPE.order,
+    waiting: ({ records }, filter, limit) =>
+      records
+        .find(PurchaseOrders, { where: { status: PURCHASE_STATE.waits, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
+        .map((order) => ({
+          ...reviewHead(REVIEW_TYPE.order, order),
+          order_id: order.id,
+          order_amount: yuan(order.order_amount),
+          note: order.purchase_note,
+        })),
+  },
+  {
+    type: REVIEW_TYPE.orderChange,
+    waiting: ({ records }, filter, limit) =>
+      records
+        .find(PurchaseResets, { where: { status: DECISION.waits, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
+        .map((request) => ({
+          ...reviewHead(REVIEW_TYPE.orderChange, request),
+          order_id: request.order_id,
+          order_amount: yuan(records.get(PurchaseOrders, request.order_id)?.order_amount ?? 0),
+          note: request.refuse_note,
+        })),
+  },
+] satisfies ReviewKind<'supplier'>[]

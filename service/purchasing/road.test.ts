@@ -1,0 +1,163 @@
+import { beforeEach, expect, test } from 'vitest'
+import { dateText } from '@/contract/time'
+import type { Service } from '../core/service'
+import { PayAccounts } from '../finance/tables'
+import { checkBooks } from '../testing/books'
+import { colleague, named } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
+import { buying } from './fixture'
+import { PurchaseOrders } from './tables'
+
+let service: Service
+let shop: ReturnType<typeof buying>
+beforeEach(() => {
+  service = sampleService()
+  shop = buying(service)
+  return () => {
+    checkBooks(service)
+    service.close()
+  }
+})
+
+const row = () => shop.ask('/api/supplier_purchase/get_list', { status: '-5', page: '1', goods_name: shop.goods_name }).data[0]!
+const draft = (order_id: number) => shop.ask('/api/supplier_purchase/one_detail', { order_id }).data
+const arrive = (id: number, goods_list?: string) => shop.ask('/api/supplier_purchase/instorage', { id, goods_list }).status
+const pass = (id: number, status = '1') => shop.ask('/api/finance/purchase_audit', { id, status, more: '' }).status
+const balance = (pay_type: number) => shop.records.first(PayAccounts, { pay_type }, ['id'])!.balance / 100
+
+const FIGURES = ['goods_total_price', 'y_purchase_money', 'suppliers_arrears_money_add', 'y_pay_money']
+/** Tells by how much the books have changed since it was called. */
+function watchBooks() {
+  const read = () => {
+    const info = shop.ask<Record<string, string>>('/api/supplier/get_info' as string).data
+    const figures = Object.fromEntries(FIGURES.map((name) => [name, Number(info[name])]))
+    return { ...figures, payable: shop.payable(), till: balance(1), alipay: balance(4) } as Record<string, number>
+  }
+  const before = read()
+  return () =>
+    Object.fromEntries(
+      Object.entries(read()).flatMap(([name, now]) => (now === before[name] ? [] : [[name, Number((now - before[name]!).toFixed(2))]])),
+    )
+}
+
+test('an order is written, passed, reset, taken in, taken back and taken into two warehouses', () => {
+  const { ask, purchase, stock, goods_name, suppliers_id, goods_id: G, goods_attr: A, wid: W1, branch: W2 } = shop
+  const changes = watchBooks()
+  const lines = `${G}_${A}_2_90___${W1}_P1_120_0_箱_12__10,${G}_${A}_3_100___${W1}__10_1_个_1__10`
+  expect(purchase(lines, { tax_rate: 13, shipping_fee: '5.92' }).status).toBe(1)
+  expect(row()).toMatchObject({ status: 1, step: '未审核', totalAmount: '250.00', total_num: 5 })
+  expect(purchase(`${G}_${A}_2_90___${W1}_P1_120_0_箱_12_`).status).toBe(-1)
+  const { id, goods_info } = row()
+  const lists = (path: string, fields: object) => ask<{ id: number }[]>(path, { page: 1, ...fields }).data.some((each) => each.id === id)
+
+  expect(arrive(id)).toBe(-1)
+  expect(lists('/api/finance/purchase_all_audit', { limit: 10, type: '1', suppliers_id })).toBe(true)
+  expect(lists('/api/finance/get_list', {})).toBe(true)
+
+  expect([pass(id), pass(id)]).toEqual([0, -1])
+  expect(row()).toMatchObject({ status: 3, step: '待收货', refuse_able: 1 })
+  expect(changes()).toEqual({})
+  expect(lists('/api/warehouse/search_list', { goods_name: '' })).toBe(true)
+  expect(ask('/api/supplier_purchase/del', { id }).status).toBe(-1)
+  expect(ask('/api/goods/goods_lack', { page: 1, goods_name }).data.every(({ purchase_number }) => purchase_number === '27')).toBe(true)
+
+  expect(ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '改价' }).status).toBe(1)
+  expect([arrive(id), row().refuse_able]).toEqual([-1, 0])
+  const wish = ask('/api/finance/purchase_all_audit', { page: 1, type: '3', goods_info: goods_name }).data[0]!
+  const agree = () => ask('/api/finance/purchase_confirm_refuse', { id: wish.id, status: '1', audit_remarke: '' }).status
+  expect([wish.note, agree(), agree(), row().status, pass(id)]).toEqual(['改价', 1, -1, 1, 0])
+
+  expect([arrive(id), arrive(id), arrive(id)]).toEqual([1, -1, -1])
+  expect([row().status, ask('/api/supplier_purchase/order_detail', { order_id: id }).data.step]).toEqual([4, 4])
+  expect([Number(stock()!.goods_number), stock()!.cost_price]).toEqual([27, '8.00'])
+  expect(changes()).toEqual({ goods_total_price: 216, payable: 250, y_purchase_money: 250, suppliers_arrears_money_add: 250 })
+  const batches = ask('/api/order/search_goods_lot', { w_id: W1, goods_id: G, goods_attr: A }).data
+  expect(Number(batches.find(({ goods_lot_number }) => goods_lot_number === 'P1')!.surplus_number)).toBe(24)
+  expect(ask('/api/warehouse/all_log', { in_out: '1', type: '2', goods_name }).data).toHaveLength(2)
+
+  const arrival = ask('/api/finance/get_instorge_list', { page: 1 }).data.find((each) => each.id === id)!
+  expect(arrival.goods_info[0]!.in_number).toEqual([{ w_name: '南山总仓', inStorage_number: 2 }])
+  const takeBack = () => ask('/api/finance/instorage_audit', { id, status: '-1', note: '' }).status
+  expect([takeBack(), takeBack(), row().status, Number(stock()!.goods_number), changes()]).toEqual([1, -1, 3, 0, {}])
+
+  const [PL, PL2] = goods_info.map((line) => line.id)
+  expect([arrive(id, `${PL}_${W1}_1`), arrive(id, `${PL}_${W1}_3,${PL}_${W2}_-1,${PL2}_${W1}_3`)]).toEqual([-1, -1])
+  expect(arrive(id, `${PL}_${W1}_1,${PL}_${W2}_1,${PL2}_${W1}_3`)).toBe(1)
+  expect([W1, W2].map((wid) => Number(stock(wid)!.goods_number))).toEqual([15, 12])
+})
+
+test('an order without review that is paid in cash books everything at once', () => {
+  const changes = watchBooks()
+  shop.purchase(shop.line(1), { order_type: 3, pay_type: 1, pay_way: 1 })
+  expect(row().status).toBe(4)
+  expect(changes()).toEqual({ goods_total_price: 10, y_purchase_money: 10, y_pay_money: 10, till: -10 })
+})
+
+test.each([
+  ['2', '支付宝', { y_pay_money: 30, alipay: -30 }],
+  ['4', '欠钱', { payable: 30, suppliers_arrears_money_add: 30 }],
+])('a classic form pays with kind %s', (suppliers_pay_id, suppliers_pay_name, money) => {
+  const { ask, suppliers_id, goods_id, goods_attr, wid } = shop
+  const changes = watchBooks()
+  const { id } = ask('/api/supplier_purchase/add_edit', {
+    suppliers_id,
+    goods_list: `${goods_id}_${goods_attr}_3_100___${wid}_K1_10_0_个_1__`,
+    is_add: '1',
+    purchase_id: '',
+    bill_marke: '旧',
+    add_time: dateText(),
+    pay_period: dateText(),
+    suppliers_pay_id,
+    suppliers_pay_name,
+  }).data
+  expect(draft(id)).toMatchObject({
+    suppliers_pay_id: Number(suppliers_pay_id),
+    goods_info: [{ total_price: '30.00', goods_lot_number: 'K1', wid }],
+  })
+  expect([pass(id), arrive(id), Number(shop.stock()!.goods_number)]).toEqual([0, 1, 3])
+  expect(changes()).toEqual({ goods_total_price: 30, y_purchase_money: 30, ...money })
+})
+
+test('a plan waits for nobody; an order may be changed until finance decides, and of type 2 arrives then', () => {
+  const { purchase, line } = shop
+  const { id } = purchase(line(2.5), { is_plan: '1', order_type: 3 }).data
+  expect([row().status, pass(id), draft(id).suppliers_pay_id]).toEqual([0, -1, null])
+  const edit = (number: number) => purchase(line(number), { purchase_id: id, is_add: '', order_type: 2 }).status
+  expect([edit(4), row().totalAmount, pass(id), row().status, edit(5)]).toEqual([1, '40.00', 0, 4, -1])
+})
+
+test('a line in thirds keeps its amount, and an arrival whose goods are paid or checked stays', () => {
+  const { ask, purchase, line, wid, branch, records } = shop
+  const { id } = purchase(line(3, '3.335')).data
+  const PL = row().goods_info[0]!.id
+  pass(id)
+  expect(arrive(id, `${PL}_${wid}_1,${PL}_${branch}_1,${PL}_${wid}_1`)).toBe(1)
+  const decide = (status: string) => ask('/api/finance/instorage_audit', { id, status }).msg
+  records.change(PurchaseOrders, id, { form_id: 1 })
+  expect(decide('-1')).toBe('单据有待审核的付款单，不能撤回')
+  records.change(PurchaseOrders, id, { form_id: 0 })
+  expect([decide('1'), decide('-1')]).toEqual(['审核通过', '这次入库已经审核过'])
+})
+
+test('what is wrong in an order is refused, and nothing of it is stored', () => {
+  const { purchase, line, records } = shop
+  const before = records.count(PurchaseOrders)
+  const wrong = [
+    purchase(''),
+    purchase(line(0)),
+    purchase(line(1, -1)),
+    purchase(line(1, '')),
+    purchase(line(999999, 999999999)),
+    purchase(line(), { suppliers_id: 99999 }),
+    purchase(line(), { tax_rate: -1 }),
+    purchase(line(), { pay_type: 1, pay_way: 3, pay_account: '没有的账户' }),
+  ]
+  expect(wrong.map(({ status }) => status)).toEqual(wrong.map(() => -1))
+  expect(records.count(PurchaseOrders)).toBe(before)
+})
+
+test('a buyer cannot skip the review, and a salesman does not see what is on its way', () => {
+  const order = { suppliers_id: shop.suppliers_id, goods_list: shop.line(), order_type: 3 }
+  expect(named(service, '何文斌').ask('/api/supplier_purchase/add_edit', order).msg).toBe('没有权限：采购·审核')
+  expect(colleague(service, 'stock.read').ask('/api/warehouse/search_list', { page: 1 }).status).toBe(-1)
+})

@@ -1,0 +1,149 @@
+// The one place where a purchase order changes its state. Nothing is booked before its goods arrive; then everything is.
+import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { addNumbers } from '@/contract/money'
+import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import type { Bill } from '../finance/bills'
+import { bookPayable, bookPayment } from '../finance/debts'
+import { refuseIfSettled } from '../finance/settlement'
+import { supplier } from '../finance/sides'
+import { bookTrade } from '../finance/trade'
+import { unbook } from '../finance/undo'
+import { receiveStock } from '../warehouses/stock'
+import { baseUnits, linesOf } from './lines'
+import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
+
+export const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
+  kind: 'purchaseOrder',
+  id,
+  sn: order_sn,
+  party_name: suppliers_name,
+})
+
+/** The order, if it is where this step begins. */
+function orderIn(records: Records, id: number, state: PurchaseState, step: string) {
+  const order = records.need(PurchaseOrders, id)
+  return order.status === state ? order : refuse(`采购单${PURCHASE_STATUS[order.status]}，不能${step}`)
+}
+
+export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
+  const order = records.need(PurchaseOrders, id)
+  if (!isUndecided(order.status)) refuse('采购单已经审核，不能删除')
+  records.removeAll(PurchaseLines, { order_id: id })
+  records.remove(PurchaseOrders, id)
+  return order
+}
+
+function decide({ records, account }: Booker, id: number, status: PurchaseState, more: string) {
+  orderIn(records, id, PURCHASE_STATE.waits, '审核')
+  return records.change(PurchaseOrders, id, { status, more, audit_user: account.user_name })!
+}
+
+export const refuseOrder = (call: Booker, id: number, more = '') => decide(call, id, PURCHASE_STATE.refused, more)
+
+export function passOrder(call: Booker, id: number, more = ''): PurchaseOrder {
+  const order = decide(call, id, PURCHASE_STATE.passed, more)
+  return order.order_type === ARRIVES.later ? order : receiveOrder(call, id)
+}
+
+/** So many of a line, in its unit, go into that warehouse. */
+export interface ArrivalPart {
+  line_id: number
+  wid: number
+  quantity: number
+}
+
+/** Puts a line into stock. Its parts share its amount to the fen. */
+function receiveLine(call: Booker, order: PurchaseOrder, line: PurchaseLine, parts: Omit<ArrivalPart, 'line_id'>[]) {
+  if (parts.some(({ quantity }) => !(quantity > 0))) refuse(`“${line.goods_name}”的入库数量不正确`)
+  if (addNumbers(...parts.map(({ quantity }) => quantity)) !== line.quantity)
+    refuse(`“${line.goods_name}”的入库数量合计应为${line.quantity}${line.unit}`)
+  const goods = { gid: line.goods_id, goods_attr: line.goods_attr, line_id: line.id, goods_lot_number: line.lot_number || order.lot_number }
+  const worth = (quantity: number) => Math.round((line.amount * quantity) / line.quantity)
+  const arrived: PurchaseLine['arrived'] = []
+  let before = 0
+  const traded = parts.map((part) => {
+    const upTo = addNumbers(before, part.quantity)
+    const [quantity, amount] = [baseUnits(line, part.quantity), worth(upTo) - worth(before)]
+    const { wid, stock_id, lot_id } = receiveStock(call, billOf(order), { ...goods, wid: part.wid, quantity, value: amount })
+    arrived.push({ wid, stock_id, lot_id, quantity: part.quantity })
+    before = upTo
+    return { line_id: line.id, stock_id, quantity, amount }
+  })
+  call.records.change(PurchaseLines, line.id, { arrived })
+  return traded
+}
+
+/** The goods arrive, all of them at once. Without `parts` each line goes into its own warehouse. */
+export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []): PurchaseOrder {
+  const { records, account } = call
+  const order = orderIn(records, id, PURCHASE_STATE.passed, '入库')
+  if (order.apply_edit === CHANGE_WISH.waits) refuse('采购单正在申请重置，不能入库')
+  const goods = linesOf(records, id)
+  if (parts.some(({ line_id }) => !goods.some((line) => line.id === line_id))) refuse('采购单已经改变，请重新打开')
+  const partsOf = (line: PurchaseLine) => (parts.length ? parts.filter(({ line_id }) => line_id === line.id) : [line])
+  const lines = goods.flatMap((line) => receiveLine(call, order, line, partsOf(line)))
+
+  const { add_time, suppliers_id, buyer_id, tax, shipping_fee, order_amount, account_id } = order
+  const bill = billOf(order)
+  const paid_at_once = account_id ? order_amount : 0
+  bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
+  bookPayable(call, bill, suppliers_id, order_amount)
+  bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
+  return records.change(PurchaseOrders, id, {
+    status: PURCHASE_STATE.arrived,
+    arrival_time: clock.now(),
+    arrival_user: account.user_name,
+    paid_at_once,
+    settled: paid_at_once,
+    open: order_amount - paid_at_once,
+  })!
+}
+
+/** Finance checks an arrival afterwards. Passing books nothing; refusing takes it back, and the order waits for its goods again. */
+export function checkArrival(call: Booker, id: number, passed: boolean, note = ''): PurchaseOrder {
+  const { records } = call
+  const order = orderIn(records, id, PURCHASE_STATE.arrived, '审核入库')
+  if (order.arrival_checked) refuse('这次入库已经审核过')
+  if (passed) return records.change(PurchaseOrders, id, { arrival_checked: 1, more: note || order.more })!
+  const lines = linesOf(records, id)
+  if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
+  refuseIfSettled('supplier', order, order.paid_at_once)
+  unbook(call, billOf(order), '撤回入库')
+  for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
+  const unbooked = { arrival_time: '', arrival_user: '', paid_at_once: 0, settled: 0, open: 0 }
+  return records.change(PurchaseOrders, id, {
+    ...unbooked,
+    status: PURCHASE_STATE.passed,
+    more: note ? `入库未通过：${note}` : '入库未通过',
+  })!
+}
+
+export function askForReset({ records, account: { user_id, user_name } }: Booker, order_id: number, refuse_note: string) {
+  const { status, apply_edit, order_sn, suppliers_id, suppliers_name, goods_names } = records.need(PurchaseOrders, order_id)
+  if (!isResettable(status)) refuse(isUndecided(status) ? '采购单还没有审核，可以直接编辑' : '采购单已经入库，不能重置')
+  if (apply_edit === CHANGE_WISH.waits) refuse('已经提交过申请，请等待处理')
+  records.change(PurchaseOrders, order_id, { apply_edit: CHANGE_WISH.waits })
+  const about = { order_id, order_sn, suppliers_id, suppliers_name, goods_names }
+  return records.add(PurchaseResets, {
+    ...about,
+    refuse_note,
+    audit_remarke: '',
+    status: DECISION.waits,
+    user_id,
+    user_name,
+    add_time: clock.now(),
+  })
+}
+
+/** An order that is reset waits for review again, and can be changed or deleted until then. */
+export function decideReset({ records }: Booker, id: number, agreed: boolean, audit_remarke = '') {
+  const request = records.need(PurchaseResets, id)
+  if (request.status !== DECISION.waits) refuse('这个申请已经处理过')
+  records.change(PurchaseResets, id, { status: agreed ? DECISION.passed : DECISION.refused, audit_remarke })
+  const undecided = { status: PURCHASE_STATE.waits, audit_user: '', more: '' }
+  return records.change(PurchaseOrders, request.order_id, { apply_edit: CHANGE_WISH.none, ...(agreed && undecided) })!
+}

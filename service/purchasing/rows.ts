@@ -1,0 +1,163 @@
+// Purchase orders as lists, details pages and editors read them.
+import { CHANGE_WISH } from '@/contract/books'
+import { toFen, yuan } from '@/contract/money'
+import {
+  isResettable,
+  PURCHASE_STATE,
+  PURCHASE_STATUS,
+  PURCHASE_STEP,
+  type PurchaseDetail,
+  type PurchaseDraft,
+  type PurchaseListLine,
+  type PurchaseListRow,
+} from '@/contract/purchasing'
+import type { Booker } from '../core/endpoints'
+import type { Slice } from '../core/paging'
+import { demand } from '../core/rights'
+import { Accounts } from '../core/session'
+import type { Records, Where } from '../core/store'
+import { GoodsItems, Variants } from '../goods/tables'
+import { Suppliers } from '../suppliers/tables'
+import { Warehouses } from '../warehouses/tables'
+import { linesOf } from './lines'
+import { type PurchaseLine, type PurchaseOrder, PurchaseOrders } from './tables'
+
+/** With two decimals, unless more were typed. */
+const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
+
+function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
+  const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
+  return {
+    id: line.id,
+    goods_id: line.goods_id,
+    goods_name: line.goods_name,
+    goods_thumb: line.goods_thumb,
+    goods_attr_id: line.goods_attr,
+    goods_attr: line.attr_value,
+    goods_attr_value: line.attr_value || 'null',
+    number: line.quantity,
+    back_number: line.returned,
+    unit: line.unit,
+    unit_ratio: line.unit_ratio,
+    shop_price: priceText(line.price),
+    old_unit_price: priceText(line.price),
+    zekou_price: line.rate,
+    total_price: yuan(line.amount),
+    cost_price: line.cost_price,
+    is_gift: line.isgift,
+    wid: line.wid,
+    warehouse_name: [...new Set(in_number.map(({ w_name }) => w_name))].join('、') || (warehouses.get(line.wid) ?? ''),
+    goods_lot_number: line.lot_number,
+    quality_control: line.q_number,
+    note: line.note,
+    in_number,
+  }
+}
+
+export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseListRow[] {
+  const lines = linesOf(
+    records,
+    orders.map(({ id }) => id),
+  )
+  const suppliers = records.find(Suppliers, { where: { id: orders.map(({ suppliers_id }) => suppliers_id) } })
+  const users = new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
+  const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+  return orders.map((order) => {
+    const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
+    const arrived = status === PURCHASE_STATE.arrived
+    const resetWaits = order.apply_edit === CHANGE_WISH.waits
+    return {
+      id,
+      order_sn,
+      status,
+      step: PURCHASE_STATUS[status],
+      suppliers_id,
+      users: users.get(suppliers_id) ?? { suppliers_id, suppliers_name, phone: '' },
+      order_type,
+      suppliers_pay_name,
+      add_time,
+      salesman: order.user_name,
+      more,
+      total_num,
+      totalAmount: yuan(order.order_amount),
+      arrears_price: yuan(order.open),
+      audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
+      inStorage_status: arrived ? 1 : 0,
+      refuse_able: isResettable(status) && !resetWaits ? 1 : 0,
+      reset_waits: resetWaits ? 1 : 0,
+      goods_info: lines.filter((line) => line.order_id === id).map((line) => lineRow(line, warehouses)),
+    }
+  })
+}
+
+/** A page of orders, the newest first. */
+export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>, page: Slice) =>
+  orderRows(records, records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], ...page }))
+
+/** One search field looks for goods, supplier and number. */
+export const searchFor = (has: string) => ({ any: [{ goods_names: { has } }, { suppliers_name: { has } }, { order_sn: { has } }] })
+
+/** The orders whose goods are yet to come. */
+export function awaitedOrders(call: Booker, search: string, page: Slice) {
+  demand(call, 'purchasing.read')
+  return findOrders(call.records, { status: PURCHASE_STATE.passed, ...searchFor(search) }, page)
+}
+
+function termsOf(records: Records, order: PurchaseOrder) {
+  const { buyer_id, tax_rate, invoice_type, pay_type, pay_account, pay_period, scm_order_id } = order
+  const { purchase_note, bill_marke, print_title, contract_sn, contract, lot_number } = order
+  return {
+    buyer_id,
+    tax_rate,
+    invoice_type,
+    pay_type,
+    pay_account,
+    pay_period,
+    scm_order_id,
+    purchase_note,
+    bill_marke,
+    print_title,
+    contract_sn,
+    contract,
+    lot_number,
+    buyer: records.get(Accounts, buyer_id)?.user_name ?? '',
+    shipping_fee: yuan(order.shipping_fee),
+  }
+}
+
+export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDetail {
+  const { status, suppliers_pay_name, audit_user, arrival_user, arrival_time } = order
+  return {
+    ...orderRows(records, [order])[0]!,
+    ...termsOf(records, order),
+    state: status,
+    status: PURCHASE_STATUS[status],
+    step: PURCHASE_STEP[status],
+    suppliers_pay_id: suppliers_pay_name,
+    pay_name: suppliers_pay_name,
+    goods_amount: yuan(order.goods_amount),
+    tax: yuan(order.tax),
+    audit_user,
+    arrival_user,
+    arrival_time,
+  }
+}
+
+export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraft {
+  const row = orderRows(records, [order])[0]!
+  return {
+    ...row,
+    ...termsOf(records, order),
+    pay_way: order.pay_way && Number(order.pay_way),
+    suppliers_pay_id: order.suppliers_pay_id,
+    arrears_price: order.stated_arrears,
+    is_plan: order.status === PURCHASE_STATE.plan ? '1' : '0',
+    goods_info: row.goods_info.map((line) => ({
+      ...line,
+      goods_attr: line.goods_attr_id,
+      goods_attr_value: line.goods_attr,
+      goods_sn: records.get(GoodsItems, line.goods_id)?.goods_sn ?? '',
+      product_id: records.get(Variants, line.goods_attr_id)?.is_product ? line.goods_attr_id : 0,
+    })),
+  }
+}
