@@ -1,5 +1,6 @@
 // One goods item: read, written, put on and off sale, into the bin and out of it.
 import { GOODS_TYPES, GRADE_PRICE_KEYS, type GradePriceKey, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
+import { ROUTE_GOODS } from '@/contract/hotels'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
@@ -74,6 +75,7 @@ const record = {
   rank_integral: figure('积分'),
   goods_desc: optional(longText('商品描述')),
   is_warranty: flag,
+  goods_nature: optional(oneOf(['1', ROUTE_GOODS], '商品性质')),
   seller_note: optional(text('商家备注')),
   volume: figure('体积'),
   volume_unit: optional(oneOf(['', ...VOLUME_UNITS], '体积单位')),

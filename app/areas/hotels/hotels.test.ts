@@ -92,3 +92,13 @@ test("a spot's route keeps its last line", async () => {
   const [cate_goods, cate_goods_name] = [spot.cate_goods, spot.cate_goods_name].map((list) => list.split(',')[0])
   expect(ask('/api/tourist_cate/info', { cate_id: spot.cate_id }).data).toEqual({ ...spot, cate_goods, cate_goods_name })
 })
+
+test('goods that are added from a spot are offered for its route', async () => {
+  await openApp(paths.spotForm)
+  await tap('新增路线商品')
+  await type('请输入商品名称', '珠江夜游')
+  await tap('保存')
+  await settle(1800)
+  await tap('选择旅游路线')
+  expect(seen()).toContain('珠江夜游')
+})
