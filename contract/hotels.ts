@@ -8,7 +8,10 @@ export const HOTEL_RANKS = [
   { value: '3', name: '三星' },
   { value: '2', name: '两星及以下' },
 ]
-export const ROOM_TYPES = ['钟点房', '特大床房', '大床房', '单人房', '双人房', '多人房'].map((name, at) => ({ value: String(at + 1), name }))
+export const ROOM_TYPES = ['钟点房', '特大床房', '大床房', '单人房', '双人房', '多人房'].map((name, at) => ({
+  value: String(at + 1),
+  name,
+}))
 
 export const HOTEL_STATUS = { closed: 0, open: 1 } as const
 export const isOpen = ({ status }: Pick<Hotel, 'status'>) => Number(status) === HOTEL_STATUS.open

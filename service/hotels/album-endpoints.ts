@@ -44,7 +44,9 @@ export default {
   '/api/hotel/drop_image': dropping('hotel'),
   '/api/hotel/edit_img_sort': sorting('hotel'),
 
-  '/api/hotel_room/imgList': endpoint('hotels.read', { room_id: id() }, (sent, { records }) => rows(picturesOf(records, 'room', sent.room_id))),
+  '/api/hotel_room/imgList': endpoint('hotels.read', { room_id: id() }, (sent, { records }) =>
+    rows(picturesOf(records, 'room', sent.room_id)),
+  ),
   '/api/hotel_room/upload_goods_images': writingOnce('hotels.write', '添加房间图片', { room_id: id(), image }, (sent, { records }) =>
     attach(records, 'room', sent.room_id, sent.image),
   ),

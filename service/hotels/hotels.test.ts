@@ -22,7 +22,9 @@ test('a hotel goes only after its rooms, and a room only after its last guest', 
   }
   ask('/api/hotel_room/batchDel', { ids: room_id })
   expect(ask('/api/hotel/batchDel', { ids: hotel_id }).status).toBe(1)
-  expect(ask('/api/hotel/order_list', { hotel_name: '海景' }).data).toMatchObject([{ room_name: '大床', order_amount: '200.00', status: 4 }])
+  expect(ask('/api/hotel/order_list', { hotel_name: '海景' }).data).toMatchObject([
+    { room_name: '大床', order_amount: '200.00', status: 4 },
+  ])
 })
 
 test('a save of prices replaces all rows of its kind, or none', () => {
@@ -42,7 +44,8 @@ test('a save of prices replaces all rows of its kind, or none', () => {
 test('a paid booking is checked in once and out once, by its own shop alone', () => {
   const admin = openBooks()
   const { ask } = admin
-  const inState = (wanted: number) => ask('/api/hotel/users_order_list', { page: 1, limit: 10 }).data.filter(({ status }) => status === wanted)
+  const inState = (wanted: number) =>
+    ask('/api/hotel/users_order_list', { page: 1, limit: 10 }).data.filter(({ status }) => status === wanted)
   const scan = (out_trade_no: string, by = admin) => by.ask('/api/hotel/write_off_scan', { out_trade_no }).status
   const { id, out_trade_no } = inState(2)[0]!
   expect([scan(inState(1)[0]!.out_trade_no), scan('JD0'), scan(out_trade_no, named(admin.service, 'admin城东'))]).toEqual([-1, -1, -1])
@@ -69,7 +72,9 @@ test("a route's names stay paired with its goods; a spot lies in a real region",
   const [a, b] = ['上山,下海', '夜游'].map((goods_name) => addGoods(records, { goods_name }).goods_id)
   const region = { province_id: 2, city_id: 52, district_id: 110101 }
   ask('/api/tourist_cate/addEdit', { cate_name: '故宫', cate_goods: [a, b, a].join(), ...region })
-  expect(ask('/api/tourist_cate/list', region).data).toMatchObject([{ district_name: '东城区', cate_goods_name: '上山，下海,夜游,上山，下海' }])
+  expect(ask('/api/tourist_cate/list', region).data).toMatchObject([
+    { district_name: '东城区', cate_goods_name: '上山，下海,夜游,上山，下海' },
+  ])
   for (const wrong of [{ ...region, province_id: 3 }, { cate_goods: '999999' }])
     expect(ask('/api/tourist_cate/addEdit', { cate_name: '长城', ...wrong }).status).toBe(-1)
 })

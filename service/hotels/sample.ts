@@ -1,4 +1,5 @@
 // The wholesaler's side line: hotels that it supplies and sells rooms for, and outings for its customers.
+import { gradePrices } from '@/contract/goods'
 import { BOOKING_STATUS, HOTEL_STATUS, ROUTE_GOODS } from '@/contract/hotels'
 import { toFen } from '@/contract/money'
 import { dateText } from '@/contract/time'
@@ -6,20 +7,47 @@ import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
 import { addGoods } from '../goods/new-goods'
+import { RATES } from '../goods/sample'
 import { COUNTRY, regionsUnder, regionText } from '../regions/regions'
 import { bookRoom } from './outside'
 
 export const needs = ['goods']
 
 const DAY = 86_400_000
+/** so long ago the hotels were entered */
+const LISTED_DAYS = 60
 const province_id = regionsUnder(COUNTRY).find(({ region_name }) => region_name === '广东省')!.region_id
 const placeOf = (district_id: number) => ({ province_id, city_id: district_id - (district_id % 100), district_id })
 
 type Room = [name: string, type: number, number: number, price: number]
 const HOTELS: [name: string, rank: number, tel: string, district: number, street: string, lng: number, lat: number, rooms: Room[]][] = [
   ['荔园客栈', 2, '020-81930266', 440103, '恩宁路86号', 113.2396, 23.1139, []],
-  ['流溪温泉山庄', 4, '020-87836618', 440117, '温泉东路112号', 113.6512, 23.6437, [['温泉双床房', 5, 24, 458], ['家庭套房', 6, 6, 788]]],
-  ['金沙湾度假酒店', 5, '0755-25318800', 440308, '盐梅路33号', 114.3089, 22.5965, [['商务单人间', 4, 18, 368], ['豪华观海大床房', 3, 30, 688]]],
+  [
+    '流溪温泉山庄',
+    4,
+    '020-87836618',
+    440117,
+    '温泉东路112号',
+    113.6512,
+    23.6437,
+    [
+      ['温泉双床房', 5, 24, 458],
+      ['家庭套房', 6, 6, 788],
+    ],
+  ],
+  [
+    '金沙湾度假酒店',
+    5,
+    '0755-25318800',
+    440308,
+    '盐梅路33号',
+    114.3089,
+    22.5965,
+    [
+      ['商务单人间', 4, 18, 368],
+      ['豪华观海大床房', 3, 30, 688],
+    ],
+  ],
 ]
 
 const GUESTS: [name: string, mobile: string, idcard: string, status: number][] = [
@@ -39,7 +67,11 @@ const SPOTS: [name: string, district: number, sign: string, route: Record<string
 function addRoom({ ask }: Sample, hotel_id: number, [room_name, room_type, number, price]: Room) {
   const desc = `<p>${room_name}，含早餐，14:00 后入住，12:00 前退房。</p>`
   const { room_id } = ask('/api/hotel_room/addEdit', { room_name, hotel_id, room_type, number, desc })
-  const days = [1, 2, 3, 4].map((ahead) => ({ date: dateText(clock.time() + 60 * DAY + ahead * DAY), price: price + (ahead > 2 ? 80 : 0), number }))
+  const days = [1, 2, 3, 4].map((ahead) => ({
+    date: dateText(clock.time() + (LISTED_DAYS + ahead) * DAY),
+    price: price + (ahead > 2 ? 80 : 0),
+    number,
+  }))
   ask('/api/hotel_room/datePriceSet', { room_id, list: days })
   ask('/api/hotel_room/menuPriceSet', { room_id, list: [{ date: '两晚含晚餐', price: price * 2 + 120, number: 5, number_people: 2 }] })
   ask('/api/hotel_room/upload_goods_images', { room_id, image: [...'床窗'].map(goodsPicture) })
@@ -48,7 +80,7 @@ function addRoom({ ask }: Sample, hotel_id: number, [room_name, room_type, numbe
 
 export function make(sample: Sample) {
   const { ask, records } = sample
-  const rooms = sample.daysAgo(60, 10, () =>
+  const rooms = sample.daysAgo(LISTED_DAYS, 10, () =>
     HOTELS.flatMap(([hotel_name, rank, tel, district, street, lng, lat, rooms]) => {
       const place = placeOf(district)
       const address = regionText(...Object.values(place)) + street
@@ -71,8 +103,16 @@ export function make(sample: Sample) {
 
   let count = 0
   const routeGoods = ([goods_name, price]: [string, number]) =>
-    addGoods(records, { goods_name, goods_sn: `LY${1001 + count++}`, unit: '人', shop_price: toFen(price), goods_nature: ROUTE_GOODS, is_real: 0, is_on_sale: 1 })
-      .goods_id
+    addGoods(records, {
+      goods_name,
+      goods_sn: `LY${1001 + count++}`,
+      unit: '人',
+      shop_price: toFen(price),
+      grade_prices: gradePrices(String(price), RATES).map(toFen),
+      goods_nature: ROUTE_GOODS,
+      is_real: 0,
+      is_on_sale: 1,
+    }).goods_id
   for (const [cate_name, district, sign, route] of SPOTS) {
     const cate_goods = sample.daysAgo(100, 10, () => Object.entries(route).map(routeGoods).join())
     ask('/api/tourist_cate/addEdit', { cate_name, ...placeOf(district), cate_img: sign && goodsPicture(sign), cate_goods })

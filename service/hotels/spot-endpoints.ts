@@ -23,15 +23,19 @@ function shown(records: Records, { route, ...spot }: StoredSpot): ScenicSpot {
 }
 
 export default {
-  '/api/tourist_cate/list': endpoint('hotels.read', { page: paging(), cate_name: text('景点名称'), ...regionFields }, (sent, { records }) => {
-    const where = {
-      cate_name: { has: sent.cate_name },
-      province_id: sent.province_id || undefined,
-      city_id: sent.city_id || undefined,
-      district_id: sent.district_id || undefined,
-    }
-    return rows(records.find(ScenicSpots, { where, ...sent.page }).map((spot) => shown(records, spot)))
-  }),
+  '/api/tourist_cate/list': endpoint(
+    'hotels.read',
+    { page: paging(), cate_name: text('景点名称'), ...regionFields },
+    (sent, { records }) => {
+      const where = {
+        cate_name: { has: sent.cate_name },
+        province_id: sent.province_id || undefined,
+        city_id: sent.city_id || undefined,
+        district_id: sent.district_id || undefined,
+      }
+      return rows(records.find(ScenicSpots, { where, ...sent.page }).map((spot) => shown(records, spot)))
+    },
+  ),
 
   '/api/tourist_cate/info': endpoint('hotels.read', { cate_id: id() }, ({ cate_id }, { records }) =>
     found(shown(records, records.need(ScenicSpots, cate_id))),
