@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { replaceDevice } from '@/app/platform/device'
+import { config } from '@/app/shell/config'
 import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
@@ -101,4 +102,35 @@ test('goods that are added from a spot are offered for its route', async () => {
   await settle(1800)
   await tap('选择旅游路线')
   expect(seen()).toContain('珠江夜游')
+})
+
+test('a chosen region gives the address and the point; a save waits for that', async () => {
+  const { ask } = await openApp(paths.hotelForm)
+  config.geocoding_url = 'http://127.0.0.1'
+  onTestFinished(() => void (config.geocoding_url = ''))
+  let answer = () => {}
+  const file = { text: async () => '{"result":{"location":{"lat":39.9,"lng":116.4}}}' } as Blob
+  replaceDevice({ download: () => new Promise((resolve) => (answer = () => resolve({ status: 200, file }))) })
+  await type('请输入名称', '京华')
+  await tap('请选择地区')
+  await tap('确定')
+  await tap('提交')
+  answer()
+  await settle()
+  expect(ask('/api/hotel/list', { hotel_name: '京华' }).data).toMatchObject([{ address: '北京市东城区', lat: '39.9', lng: '116.4' }])
+})
+
+test('an album shows what was added to it, and loses what is deleted', async () => {
+  const { ask, open, stubs } = await openApp()
+  const { id } = ask('/api/hotel/list', { hotel_name: '荔园' }).data[0]!
+  stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: '/uploads/door.png' })
+  replaceDevice({ isAllowed: async () => true, takePictures: async () => [new File(['x'], 'door.png')] })
+  await open(paths.hotelAlbum, { id })
+  await tap('添加')
+  await tap('添加图片')
+  await tap('保存')
+  expect(seen()).toContain('排序 1')
+  await tap('删除图片')
+  expect(seen()).toContain('还没有图片')
+  expect(ask('/api/hotel/imgList', { id }).data).toEqual([])
 })
