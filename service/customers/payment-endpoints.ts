@@ -1,24 +1,17 @@
 import { yuan } from '@/contract/money'
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
-import { id, money, required, text } from '../core/fields'
+import { id, required, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { collectFromCustomer } from '../finance/payments'
+import { collectFromCustomer, PAYMENT_FIELDS } from '../finance/payments'
 import { CustomerLedger } from '../finance/tables'
 
 export default {
   '/api/custom/pay': writing(
     'finance.write',
     '登记客户付款',
-    {
-      customer_id: required(id('客户'), '客户'),
-      pay_name: text('付款方式'),
-      price: required(text('实付金额'), '实付金额'),
-      discount_price: money('折扣金额'),
-      marke: text('备注'),
-    },
-    ({ customer_id, price, ...sent }, call) => {
-      const { payment_sn } = collectFromCustomer(call, customer_id, { ...sent, price: money('实付金额')(price, 'price') })
-      call.about(payment_sn)
+    { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS },
+    ({ customer_id, ...sent }, call) => {
+      call.about(collectFromCustomer(call, customer_id, sent).payment_sn)
       return done('付款成功')
     },
   ),

@@ -2,7 +2,7 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { refuse } from '../core/fields'
+import { type Field, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { justWritten } from '../core/repeats'
 import type { Bill } from './bills'
@@ -24,6 +24,12 @@ export interface SentPayment {
   /** the document that asked for it; the logs show its number, and it sees to it itself that nothing is paid twice */
   bill_sn?: string
 }
+
+/** 0 may be paid beside a discount, but it has to be typed. */
+const paid: Field<number> = (value, name) => money('实付金额')(required(text('实付金额'), '实付金额')(value, name), name)
+
+/** What the payment page sends, whoever pays. */
+export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, discount_price: money('折扣金额'), marke: text('备注') }
 
 /** Documents that a form holds are that form's to settle. */
 const payable = (call: Booker, party: Party) => openDocuments(call.records, party).filter(({ open, form_id }) => open > 0 && !form_id)

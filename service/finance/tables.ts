@@ -95,7 +95,7 @@ export interface DebtEntry extends LogEntry {
 }
 const ledger = (name: string) =>
   kind<DebtEntry>(name)({
-    columns: { ...LOG_COLUMNS, party_id: 'whole', amount: 'whole', money: 'whole', collected: 'whole' },
+    columns: { ...LOG_COLUMNS, party_id: 'whole', amount: 'whole', money: 'whole', discount: 'whole', collected: 'whole' },
     indexes: [['party_id'], ['add_time', 'collected', 'amount'], ['bill_kind', 'bill_id']],
   })
 export const CustomerLedger = ledger('customer_ledger')
@@ -205,6 +205,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     ...LOG_COLUMNS,
     kind: 'text',
     is_return: 'whole',
+    undoes: 'whole',
     date: 'text',
     party_id: 'whole',
     member_id: 'whole',

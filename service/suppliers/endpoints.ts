@@ -1,8 +1,32 @@
 import { yuan } from '@/contract/money'
-import { endpoint, found } from '../core/endpoints'
-import { text } from '../core/fields'
+import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
+import { clock } from '../core/clock'
+import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints'
+import { given, id, optional, required, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
-import { Suppliers } from './tables'
+import { refuseUnknown } from '../core/references'
+import { type Supplier, SupplierCategories, Suppliers } from './tables'
+
+const detailOf = ({ arrears, advance = 0, loose: _, ...supplier }: Supplier): SupplierDetail => ({
+  ...supplier,
+  arrears_price: yuan(arrears),
+  advance_price: yuan(advance),
+})
+
+const texts = {
+  area: optional(text('地区', { max: 30 })),
+  address: optional(text('地址')),
+  contact: optional(text('联系人', { max: 60 })),
+  phone: optional(text('手机', { max: 30 })),
+  tel: optional(text('固话', { max: 30 })),
+  suppliers_desc: optional(text('描述')),
+  fax: optional(text('传真', { max: 30 })),
+  email: optional(text('邮箱', { max: 100 })),
+  suppliers_code: optional(text('编码', { max: 60 })),
+  facility: optional(text('授信额度', { max: 30 })),
+  facility_time: optional(text('授信期限', { max: 30 })),
+}
+const noTexts = Object.fromEntries(Object.keys(texts).map((name) => [name, ''])) as Record<keyof typeof texts, string>
 
 export default {
   // Everything at once for those who choose, page by page for the supplier list. No match is an answer too: status 1 lets
@@ -10,22 +34,38 @@ export default {
   '/api/suppliers/get_list': endpoint(
     'anyone',
     { suppliers_name: text(), name: text(), page: pagingOrAll() },
-    ({ suppliers_name, name, page }, { records }) => {
-      const suppliers = records.find(Suppliers, {
-        where: { suppliers_name: { has: suppliers_name || name } },
-        ...page,
-      })
-      return found(
-        suppliers.map(({ arrears, advance = 0, loose: _, ...supplier }) => ({
-          ...supplier,
-          arrears_price: yuan(arrears),
-          advance_price: yuan(advance),
-        })),
-      )
-    },
+    ({ suppliers_name, name, page }, { records }) =>
+      found(records.find(Suppliers, { where: { suppliers_name: { has: suppliers_name || name } }, ...page }).map(detailOf)),
   ),
 
   '/api/supplier/get_supplier_list': endpoint('anyone', {}, (_, { records }) =>
     found(records.find(Suppliers).map(({ suppliers_id, suppliers_name }) => ({ suppliers_id, suppliers_name }))),
+  ),
+
+  '/api/suppliers/detail': endpoint(['purchasing.read', 'finance.read'], { suppliers_id: id('供货商') }, ({ suppliers_id }, { records }) =>
+    found(detailOf(records.need(Suppliers, suppliers_id))),
+  ),
+
+  // Keys that are not sent keep their stored value.
+  '/api/suppliers/add_edit': writingOnce(
+    'purchasing.write',
+    addOrEdit('供货商'),
+    {
+      suppliers_id: id('供货商'),
+      suppliers_name: required(text('供货商名称', { max: 60 }), '供货商名称'),
+      ...texts,
+      cat_id: optional(id('分类')),
+    },
+    ({ suppliers_id, suppliers_name, ...sent }, { records }) => {
+      refuseUnknown(records, SupplierCategories, '供货商分类', sent.cat_id, records.get(Suppliers, suppliers_id)?.cat_id)
+      const fields = { ...given(sent), suppliers_name }
+      if (suppliers_id) {
+        records.need(Suppliers, suppliers_id)
+        records.change(Suppliers, suppliers_id, fields)
+        return done('修改成功', 1, { suppliers_id })
+      }
+      const fresh = { ...noTexts, cat_id: 0, is_scm: DIRECT_STATE.none, to_supplier_id: 0, arrears: 0, add_time: clock.now() }
+      return done('添加成功', 1, { suppliers_id: records.add(Suppliers, { ...fresh, ...fields }).suppliers_id })
+    },
   ),
 }

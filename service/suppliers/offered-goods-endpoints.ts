@@ -1,5 +1,6 @@
 // What a supplier who sells on this platform too offers for direct purchase: the goods of that company's own catalogue.
 import { yuan } from '@/contract/money'
+import { DIRECT_STATE } from '@/contract/suppliers'
 import { endpoint, rows } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -15,7 +16,7 @@ export default {
     { goods_name: text(), brand_id: id(), goods_attr: text(), page: paging(20), suppliers_id: id('供货商') },
     ({ brand_id, page, suppliers_id, ...filter }, call) => {
       const supplier = call.records.need(Suppliers, suppliers_id, '请先选择供货商')
-      if (supplier.is_scm !== 2) refuse(`${supplier.suppliers_name}还没有同意直采`)
+      if (supplier.is_scm !== DIRECT_STATE.agreed) refuse(`${supplier.suppliers_name}还没有同意直采`)
       const theirs = { ...call, records: call.service.store.company(supplier.to_supplier_id) }
       // Each company keeps brands of its own: they are the same where their names are.
       const { brand_name = '' } = (brand_id && call.records.get(Brands, brand_id)) || {}

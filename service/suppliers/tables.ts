@@ -1,32 +1,24 @@
+import type { SupplierBankAccount, SupplierBase, SupplierCategory } from '@/contract/suppliers'
 import { kind } from '../core/store'
 import type { Debts } from '../finance/tables'
 
-export interface Supplier extends Debts {
-  suppliers_id: number
-  suppliers_name: string
-  contact: string
-  phone: string
-  tel: string
-  address: string
-  suppliers_code: string
-  fax: string
-  email: string
-  suppliers_desc: string
-  /** credit limit and term, as typed */
-  facility: string
-  facility_time: string
-  /** province, city and district ids, joined by "," */
-  area: string
-  cat_id: number
-  /** direct purchasing: 0 not asked for, 1 asked, 2 agreed, -1 refused */
-  is_scm: number
-  /** the company of this platform that the supplier is, for direct purchasing; 0 for none */
-  to_supplier_id: number
-  add_time: string
-}
+export interface Supplier extends SupplierBase, Debts {}
 export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   label: '供货商',
-  columns: { suppliers_name: 'text', arrears: 'whole' },
-  indexes: [['suppliers_name'], ['arrears']],
+  columns: { suppliers_name: 'text', arrears: 'whole', cat_id: 'whole' },
+  indexes: [['suppliers_name'], ['arrears'], ['cat_id']],
+})
+
+export const SupplierCategories = kind<Omit<SupplierCategory, 'number'>>('supplier_categories')({
+  id: 'cat_id',
+  label: '供货商分类',
+  columns: { cat_name: 'text', sort: 'whole' },
+})
+
+export const SupplierAccounts = kind<SupplierBankAccount>('supplier_accounts')({
+  id: 'bankaccount_id',
+  label: '银行账号',
+  columns: { suppliers_id: 'whole' },
+  indexes: [['suppliers_id']],
 })

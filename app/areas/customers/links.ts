@@ -4,8 +4,6 @@ import { navigateTo } from '@/app/platform/page-stack'
 import type { CustomerRow } from '@/contract/customers'
 import { paths } from './paths'
 
-export const CUSTOMER_LIST = paths.list
-
 type Tapped = Pick<CustomerRow, 'customer_id'> & Partial<CustomerRow>
 
 export const openVisits = ({ customer_id, name, headimg }: Tapped) => navigateTo(paths.visits, { customer_id, name, img: headimg })

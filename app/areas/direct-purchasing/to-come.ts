@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.orders, paths.applications, paths.platformOrders]
+export default [paths.orders, paths.applications, paths.platformOrders, paths.withSupplier]

@@ -1,0 +1,76 @@
+// What was bought from a supplier, and what was sold of the goods that name it as theirs. Freight and tax are left out.
+import { BILL_KINDS, SELLING } from '@/contract/books'
+import { addNumbers, yuan } from '@/contract/money'
+import type { SupplierLineRow, SupplierSummaryRow } from '@/contract/suppliers'
+import { clock } from '../core/clock'
+import { days, endpoint, rows } from '../core/endpoints'
+import { id } from '../core/fields'
+import { pagingOrAll } from '../core/paging'
+import { among, notAmong, type Records, type Where } from '../core/store'
+import { type TradeLine, TradeLines } from '../finance/tables'
+import { GoodsItems, Variants } from '../goods/tables'
+import { Suppliers } from './tables'
+
+type Lines = (suppliers_id: number) => Where<typeof TradeLines>
+
+const bought: Lines = (party_id) => ({ kind: 'purchase', party_id, goods_id: { above: 0 } })
+const sold: Lines = (suppliers_id) => ({ kind: SELLING, goods_id: among(GoodsItems, 'goods_id', { suppliers_id }) })
+
+/** The lines that count today: neither those that were taken back nor their opposites. */
+function standing(records: Records, lines: Lines, suppliers_id: number): Where<typeof TradeLines> {
+  records.need(Suppliers, suppliers_id)
+  const where = { ...lines(suppliers_id), date: days('', clock.today()) }
+  return { ...where, undoes: 0, id: notAmong(TradeLines, 'undoes', { ...where, undoes: { above: 0 } }) }
+}
+
+function goodsOf(records: Records, line: Pick<TradeLine, 'goods_id' | 'goods_attr'>) {
+  const { goods_name = '', unit = '' } = records.get(GoodsItems, line.goods_id) ?? {}
+  return { goods_name, unit, goods_attr: records.get(Variants, line.goods_attr)?.attr_value ?? '' }
+}
+
+const READERS = ['purchasing.read', 'reports.read'] as const
+const fields = { suppliers_id: id('供货商'), page: pagingOrAll(20) }
+
+/** A row for each specification, the greatest amount first. */
+const summary = (lines: Lines) =>
+  endpoint(READERS, fields, ({ suppliers_id, page }, { records }) => {
+    const totals = records.totals(TradeLines, {
+      where: standing(records, lines, suppliers_id),
+      by: ['goods_id', 'goods_attr'],
+      sums: { quantity: 'quantity', amount: 'amount' },
+      order: ['-amount'],
+      ...page,
+    })
+    return rows(
+      totals.map((total): SupplierSummaryRow => ({
+        id: total.goods_attr,
+        ...goodsOf(records, total),
+        all_number: addNumbers(total.quantity),
+        all_total_price: yuan(total.amount),
+      })),
+    )
+  })
+
+/** A row for each line of a document, the newest first. */
+const details = (lines: Lines) =>
+  endpoint(READERS, fields, ({ suppliers_id, page }, { records }) => {
+    const found = records.find(TradeLines, { where: standing(records, lines, suppliers_id), order: ['-date', '-id'], ...page })
+    return rows(
+      found.map((line): SupplierLineRow => ({
+        id: line.id,
+        ...goodsOf(records, line),
+        goods_number: line.quantity,
+        total_price: yuan(line.amount),
+        bill_name: BILL_KINDS[line.bill_kind].name,
+        bill_sn: line.bill_sn,
+        date: line.date.slice(0, 10),
+      })),
+    )
+  })
+
+export default {
+  '/api/suppliers/procurement_summary_list': summary(bought),
+  '/api/suppliers/procurement_details_list': details(bought),
+  '/api/suppliers/sales_summary_list': summary(sold),
+  '/api/suppliers/sales_details_list': details(sold),
+}
