@@ -6,13 +6,13 @@ import { Accounts, Companies } from '../core/session'
 import { type Supplier, Suppliers } from '../suppliers/tables'
 
 /** The other companies of just that name, or whose owner has that number. Nobody can leaf through them all. */
-function companiesLike({ service: { store }, account }: Call, { suppliers_name, phone }: Pick<Supplier, 'suppliers_name' | 'phone'>) {
+function companiesLike({ service: { store }, records }: Call, { suppliers_name, phone }: Pick<Supplier, 'suppliers_name' | 'phone'>) {
   const owned = phone ? store.everywhere().find(Accounts, { where: { mobile_phone: phone, role_id: 0 } }) : []
   return store
     .company(0)
     .find(Companies, { order: ['id'] })
     .filter(({ supplier_id, supplier_name }) => supplier_name === suppliers_name || owned.some(({ company }) => company === supplier_id))
-    .filter(({ supplier_id }) => supplier_id !== account.company)
+    .filter(({ supplier_id }) => supplier_id !== records.company)
     .map(({ supplier_id, supplier_name }) => ({ supplier_id, supplier_name }))
 }
 

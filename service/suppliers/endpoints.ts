@@ -60,8 +60,7 @@ export default {
       refuseUnknown(records, SupplierCategories, '供货商分类', sent.cat_id, records.get(Suppliers, suppliers_id)?.cat_id)
       const fields = { ...given(sent), suppliers_name }
       if (suppliers_id) {
-        records.need(Suppliers, suppliers_id)
-        records.change(Suppliers, suppliers_id, fields)
+        records.change(Suppliers, records.need(Suppliers, suppliers_id).suppliers_id, fields)
         return done('修改成功', 1, { suppliers_id })
       }
       const fresh = { ...noTexts, cat_id: 0, is_scm: DIRECT_STATE.none, to_supplier_id: 0, arrears: 0, add_time: clock.now() }
