@@ -8,7 +8,14 @@ import { Suppliers } from './tables'
 
 export const needs = ['finance']
 
-const CATEGORIES = { 粮油米面: '每周二、五到货', 调味干货: '', 乳品饮料: '注意保质期，先进先出', 冷冻生鲜: '需冷链配送', 休闲百货: '', 包装耗材: '' }
+const CATEGORIES = {
+  粮油米面: '每周二、五到货',
+  调味干货: '',
+  乳品饮料: '注意保质期，先进先出',
+  冷冻生鲜: '需冷链配送',
+  休闲百货: '',
+  包装耗材: '',
+}
 
 // name | contact | landline | region | street | category
 const SUPPLIERS = `

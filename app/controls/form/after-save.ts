@@ -1,5 +1,5 @@
 import { toast } from '@/app/platform/dialogs'
-import { navigateBack, pages, redirectTo, refreshBelow, useTimers } from '@/app/platform/page-stack'
+import { navigateBack, pages, redirectTo, refreshBelow, reLaunch, useTimers } from '@/app/platform/page-stack'
 import type { ReplyEnvelope } from '@/contract/envelope'
 
 type Outcome = Pick<ReplyEnvelope, 'status' | 'msg'>
@@ -16,6 +16,8 @@ export interface AfterSave {
   refresh?: boolean | string
   /** the address of a page that takes the form's place; the form goes back to it where it lies below */
   open?: string
+  /** with `open`: all other pages close, since what they show is out of date */
+  alone?: boolean
   /** the page stays, as settings do */
   stay?: boolean
 }
@@ -41,6 +43,7 @@ export function useAfterSave() {
     const { ms = 1000, refresh = true, open, stay } = settings
     if (!tellOutcome(reply, { ...settings, ms })) return false
     const leave = () => {
+      if (open && settings.alone) return void reLaunch(open)
       if (refresh) refreshBelow(refresh === true ? undefined : refresh)
       if (open && open.replace(/^\//, '') !== pages.stack.at(-2)?.path) void redirectTo(open)
       else if (!stay) navigateBack()
