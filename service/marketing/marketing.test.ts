@@ -74,7 +74,10 @@ test('a ladder goes in as a text and comes out as tiers, also for group buying',
   expect(ask('/api/groupbuy/get_list').data[0]!.ext_info).toBe('90')
   for (const price_ladder of ['10_', '10_9,5', '10_9，5', '10_-1', '10_90,_']) expect(save('groupbuy', { price_ladder }).status).toBe(-1)
   expect(save('groupbuy', { is_add: '', act_id, price_ladder: '_' }).status).toBe(-1)
-  expect(['_,_', ''].map((price_ladder) => ladderOf(save('presale', { price_ladder }).data.act_id))).toEqual([[{ amount: '', price: '' }], null])
+  expect(['_,_', ''].map((price_ladder) => ladderOf(save('presale', { price_ladder }).data.act_id))).toEqual([
+    [{ amount: '', price: '' }],
+    null,
+  ])
 })
 
 test('what cannot be, or is not ours to change, is refused', () => {
