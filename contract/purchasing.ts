@@ -23,6 +23,9 @@ export const PURCHASE_TYPES = [
   { value: ARRIVES.whenSaved, name: '免审入库' },
 ] as const
 
+export const TAX_RATES = ['13', '9', '6', '3', '0']
+export const INVOICE_TYPES = ['普票', '专票', '无'].map((name, at) => ({ value: at + 1, name }))
+
 /** `pay_type`: paid when the goods arrive, or owed. */
 export const PURCHASE_PAY = { atArrival: 1, owed: 2 } as const
 export const PURCHASE_PAY_TYPES = [
@@ -100,6 +103,8 @@ export interface PurchaseTerms {
   contract: string
   /** the batch of lines that name none */
   lot_number: string
+  /** a shipping point, which only the classic forms ask for; 0 for none */
+  shipping_id: number
   /** the direct-purchase order that it follows, 0 for none */
   scm_order_id: number
 }
@@ -160,7 +165,7 @@ export interface PurchaseListRow extends Pick<PurchaseTerms, 'suppliers_id' | 'o
 }
 
 /** An order on its details pages. Here the state is the text and the step the number. */
-export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>, Omit<PurchaseTerms, 'suppliers_pay_id' | 'pay_way'> {
+export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>, Omit<PurchaseTerms, 'suppliers_pay_id'> {
   state: PurchaseState
   status: string
   step: number
@@ -168,6 +173,7 @@ export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>
   suppliers_pay_id: string
   pay_name: string
   buyer: string
+  shipping_name: string
   goods_amount: string
   tax: string
   shipping_fee: string

@@ -16,6 +16,7 @@ import type { Slice } from '../core/paging'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
+import { ShippingPoints } from '../delivery/tables'
 import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
 import { Warehouses } from '../warehouses/tables'
@@ -121,6 +122,7 @@ function termsOf(records: Records, order: PurchaseOrder) {
     contract,
     lot_number,
     buyer: records.get(Accounts, buyer_id)?.user_name ?? '',
+    shipping_id: order.shipping_id,
     shipping_fee: yuan(order.shipping_fee),
   }
 }
@@ -135,6 +137,8 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
     step: PURCHASE_STEP[status],
     suppliers_pay_id: suppliers_pay_name,
     pay_name: suppliers_pay_name,
+    pay_way: order.pay_way,
+    shipping_name: records.get(ShippingPoints, order.shipping_id)?.shipping_name ?? '',
     goods_amount: yuan(order.goods_amount),
     tax: yuan(order.tax),
     audit_user,

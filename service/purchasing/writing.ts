@@ -11,6 +11,7 @@ import { refuseUnknown } from '../core/references'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
+import { ShippingPoints } from '../delivery/tables'
 import { accountFor } from '../finance/money'
 import { UNSETTLED } from '../finance/settlement'
 import { Suppliers } from '../suppliers/tables'
@@ -59,6 +60,7 @@ export const orderFields = {
   contract: optional(text('合同图片')),
   lot_number: optional(text('批号')),
   arrears_price: optional(text('欠款金额')),
+  shipping_id: optional(id('配送方式')),
   scm_order_id: optional(id('直采单')),
   is_plan: codeOf([0, 1], '计划单'),
 }
@@ -85,6 +87,7 @@ const blank = {
   contract_sn: '',
   contract: '',
   lot_number: '',
+  shipping_id: 0,
   scm_order_id: 0,
   stated_arrears: '',
   total_num: 0,
@@ -155,6 +158,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
   if (unreviewed) demand(call, 'purchasing.review')
   const { suppliers_name } = records.need(Suppliers, suppliers_id || refuse('未选中供应商'))
   refuseUnknown(records, Accounts, '采购员', sent.buyer_id, stored.buyer_id)
+  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored.shipping_id)
   if (!goods.length) refuse('未配置商品')
 
   const lines = readLines(records, goods, linesOf(records, stored.id))

@@ -26,7 +26,9 @@ function labelsOf(data: unknown): string[] {
   return service ? [service + inBrackets(known(payment_account))] : []
 }
 
-export async function transferAccounts(): Promise<Choice<string>[]> {
-  const replies = await Promise.all(['weixin', 'alipay', 'bank'].map((pay_type) => askService('/api/finance/get_pay_info', { pay_type })))
-  return replies.flatMap(({ data }) => labelsOf(data)).map((name) => ({ value: name, name }))
+export async function accountsOfKind(pay_type: string): Promise<Choice<string>[]> {
+  const { data } = await askService('/api/finance/get_pay_info', { pay_type })
+  return labelsOf(data).map((name) => ({ value: name, name }))
 }
+
+export const transferAccounts = async () => (await Promise.all(['weixin', 'alipay', 'bank'].map(accountsOfKind))).flat()

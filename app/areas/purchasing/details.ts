@@ -1,0 +1,88 @@
+// The five pages that show one purchase order: what each says of a line, and its groups of facts.
+import { dotted, type Facts } from '@/app/controls/card/facts'
+import { money, toFen } from '@/contract/money'
+import { INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine } from '@/contract/purchasing'
+
+export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival'
+
+interface Details {
+  title: string
+  /** over the goods */
+  heading: string
+  remark?: (line: PurchaseListLine) => string
+  groups: (order: PurchaseDetail) => Record<string, Facts>
+}
+
+/** An amount of nothing is not worth a line. */
+const some = (amount: string) => !!toFen(amount) && money(amount)
+
+/** How the total comes about, where it is more than the goods. */
+const parts = (order: PurchaseDetail): Facts => ({
+  商品金额: order.goods_amount !== order.totalAmount && money(order.goods_amount),
+  税额: some(order.tax) && `${money(order.tax)}（${order.tax_rate}%）`,
+  运费: some(order.shipping_fee),
+})
+const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: order.suppliers_pay_name })
+
+const note = (order: PurchaseDetail) => order.state !== PURCHASE_STATE.refused && order.purchase_note
+const warehouse = (line: PurchaseListLine) => `仓库 ${line.warehouse_name}`
+
+/** The older pages take whoever wrote an order for its buyer. */
+const older: Details = {
+  title: '采购单详情',
+  heading: '采购信息',
+  groups: (order) => ({
+    结算: costs(order),
+    订单信息: { 订单备注: note(order), 采购员: order.salesman, 创建日期: order.add_time, 审核状态: order.status },
+  }),
+}
+
+export const DETAILS: Record<DetailsKind, Details> = {
+  current: {
+    ...older,
+    remark: (line) =>
+      dotted(
+        warehouse(line),
+        line.goods_lot_number && `批号 ${line.goods_lot_number}`,
+        line.quality_control && `质检号 ${line.quality_control}`,
+        !!line.back_number && `已退数量 ${line.back_number}`,
+        line.note,
+      ),
+    groups: (order) => ({
+      结算: {
+        ...costs(order),
+        汇票号: order.pay_way === '2' && order.pay_account,
+        付款截止: order.pay_period,
+        发票类型: INVOICE_TYPES.find(({ value }) => value === order.invoice_type)?.name,
+      },
+      订单信息: {
+        订单备注: note(order),
+        采购员: order.buyer,
+        开单员: order.salesman,
+        创建日期: order.add_time,
+        订单类型: PURCHASE_TYPES.find(({ value }) => value === order.order_type)?.name,
+        审核状态: dotted(order.status, order.audit_user),
+        审核备注: order.state !== PURCHASE_STATE.refused && order.more,
+        入库: dotted(order.arrival_user, order.arrival_time),
+        配送方式: order.shipping_name,
+        批号: order.lot_number,
+        合同: order.contract_sn.replaceAll(',', '、'),
+        单据抬头: order.print_title,
+        单据备注: order.bill_marke,
+      },
+    }),
+  },
+  classic: { ...older, remark: warehouse },
+  review: older,
+  payment: older,
+  arrival: {
+    title: '采购入库单',
+    heading: '采购入库单审核信息',
+    remark: (line) => dotted(warehouse(line), line.zekou_price === '100' && '折扣 100%'),
+    groups: (order) => ({
+      结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: order.suppliers_pay_name },
+      供货商信息: { 供货商: order.users?.suppliers_name, 联系人: order.users?.suppliers_name, 联系电话: order.users?.phone },
+      订单信息: { 备注: order.purchase_note, 采购入库单申请人: order.salesman, 开单时间: order.add_time, 审核状态: order.status },
+    }),
+  },
+}

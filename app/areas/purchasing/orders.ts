@@ -1,0 +1,28 @@
+// What every screen that shows purchase orders says of them, and can do with them.
+import { dotted } from '@/app/controls/card/facts'
+import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { navigateTo } from '@/app/platform/page-stack'
+import { askService } from '@/app/shell/request'
+import type { PurchaseListLine } from '@/contract/purchasing'
+
+/** Opens one of the pages about an order. */
+export const openOrder = (path: string, order_information_index: number | string) => navigateTo(path, { order_information_index })
+
+export const shownGoods = (line: PurchaseListLine): ShownGoods => ({
+  name: line.goods_name,
+  picture: line.goods_thumb,
+  line: dotted(
+    line.goods_attr && `规格 ${line.goods_attr}`,
+    line.unit_ratio === 1 ? line.unit : `${line.unit}（×${line.unit_ratio}）`,
+    line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`,
+    !!line.is_gift && '赠品不计费',
+  ),
+  price: line.is_gift ? 0 : line.shop_price,
+  quantity: line.number,
+})
+
+/** An order that finance has decided on is changed only after finance has agreed to reset it. */
+export const resetting = (id: number, title = '重置采购单') => ({
+  question: { title, content: '财务同意后，采购单回到未审核，可以修改', input: '请输入重置原因' },
+  send: (refuse_note: string) => askService('/api/supplier_purchase/confirm_refuse', { id, refuse_note }),
+})
