@@ -23,8 +23,12 @@ export interface ReviewKind {
   url: Path
   pass: string
   refuse: string
-  /** asks for a remark with the decision */
-  remark?: boolean
+  /** asks for a remark with the decision; a text is its placeholder */
+  remark?: boolean | string
+  /** over the question, where the usual words don't do */
+  titles?: [pass: string, refuse: string]
+  /** what a refusal does beyond refusing */
+  warning?: string
   /** the decision as the endpoint wants it, in its order */
   fields: (id: string | number, code: string, remark: string) => object
 }
@@ -44,9 +48,11 @@ export function useReviewList<T extends ReviewRow>(list: PagedList<T>, kinds: Re
   function decide(row: T, passes: boolean) {
     const kind = 'url' in kinds ? (kinds as ReviewKind) : (kinds as Record<string, ReviewKind>)[row.type ?? '']
     if (!kind) return
+    const { titles = ['确定通过吗？', '确定拒绝吗？'], remark, warning } = kind
+    const input = remark === true ? '请输入备注' : remark || undefined
     return act(row, {
-      question: { title: passes ? '确定通过吗？' : '确定拒绝吗？', input: kind.remark ? '请输入备注' : undefined },
-      send: (remark) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, remark)),
+      question: { title: titles[passes ? 0 : 1], content: passes ? undefined : warning, input },
+      send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed)),
     })
   }
 
