@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.add]
+export default [paths.add, paths.list, paths.returnable, paths.sent]

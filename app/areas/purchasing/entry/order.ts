@@ -3,7 +3,14 @@ import { type GoodsLine, lineFromStock, type StockPrice } from '@/app/pickers/go
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
 import { plainNumber, toFen } from '@/contract/money'
-import { ARRIVES, PURCHASE_LINE_FIELDS, purchaseAmounts, type PurchaseDraft, purchaseLineAmount, type PurchaseOrderLine } from '@/contract/purchasing'
+import {
+  ARRIVES,
+  PURCHASE_LINE_FIELDS,
+  purchaseAmounts,
+  type PurchaseDraft,
+  purchaseLineAmount,
+  type PurchaseOrderLine,
+} from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
 import { leftOver, type WarehouseSplitRow } from '../arrival/split'
 
@@ -102,7 +109,14 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
 
 function wireLines(line: OrderLine): PurchaseOrderLine[] {
   const { goods_id: gid, rate: discount, unit_price: s_price, rows, wid, piece_number } = line
-  return (rows.length ? rows : [{ id: wid, piece_number }]).map((row) => ({ ...line, gid, discount, s_price, wid: row.id, number: row.piece_number }))
+  return (rows.length ? rows : [{ id: wid, piece_number }]).map((row) => ({
+    ...line,
+    gid,
+    discount,
+    s_price,
+    wid: row.id,
+    number: row.piece_number,
+  }))
 }
 
 /** In fen, or the words that stand in its place. */

@@ -1,0 +1,159 @@
+import { expect, test } from 'vitest'
+import { dialogs } from '@/app/platform/dialogs'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { buying } from '@/service/purchasing/fixture'
+import { checkBooks } from '@/service/testing/books'
+import { paths } from './paths'
+
+async function openShop() {
+  const app = await openApp()
+  const shop = buying(app.service)
+  const { goods_id: G, goods_attr: A, wid, branch } = shop
+  const draft = (order_id: number) => shop.ask('/api/supplier_purchase/one_detail', { order_id }).data
+  const newest = () => shop.ask('/api/supplier_purchase/get_list', { page: 1, goods_name: shop.goods_name }).data[0]!
+  /** Boxes for the branch and a gift, with everything that a form can say. */
+  const rich = (more: object = {}) =>
+    shop.purchase(`${G}_${A}_2.5_90.5__轻放_${branch}_P1_120.125_0_箱_12_Q1_10,${G}_${A}_3_100___${wid}__10_1_个_1__`, {
+      tax_rate: 10,
+      shipping_fee: '5.92',
+      pay_type: 1,
+      pay_way: 2,
+      pay_account: 'HP001',
+      buyer_id: 1,
+      contract_sn: 'HT2026-001',
+      contract: '/uploads/a.png',
+      lot_number: 'L1',
+      arrears_price: '7',
+      scm_order_id: 3,
+      add_time: '2026-01-05 08:09:10',
+      ...more,
+    }).data.id
+  return { ...app, ...shop, draft, newest, rich }
+}
+
+const typeSplit = (quantity: string) => type('入库数量', quantity, find('移除仓库').parentElement!)
+
+async function submit() {
+  await tap('提交')
+  await tap('确定')
+}
+
+test('lacking goods become an order; each thing that is missing is told', async () => {
+  const { open, goods_id, goods_attr, requests, newest } = await openShop()
+  await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
+  await tap('货品配置')
+  await type('数量', '0')
+  await submit()
+  expect(modalText()).toBe('位于#1的选项，请填写数量')
+  await tap('确定')
+  await type('数量', '2.5')
+  await type('单价', '4.35')
+  await submit()
+  expect(toastText()).toBe('未选中供应商')
+  await tap('请选择供应商')
+  await tap('金穗粮油集团有限公司')
+  await tap('确定')
+  for (const choice of ['免运费', '专票', '现金', '今天', '汇票类']) await tap(choice)
+  await submit()
+  expect(toastText()).toBe('请填写汇票单号')
+  await tap('未付款')
+  await type('其他税率', '10')
+  expect(seen()).toContain('¥11.97')
+  await type('其他税率', '')
+  find('提交').click()
+  await submit()
+  expect([toastText(), dialogs.modals.length]).toEqual(['添加成功', 0])
+  expect(requests.filter((request) => request.path.endsWith('purchase/add_edit'))).toHaveLength(1)
+  expect(newest()).toMatchObject({ totalAmount: '10.88', total_num: 2.5, suppliers_pay_name: '未付款' })
+})
+
+test.each([
+  [paths.add, {}],
+  [paths.onePage, {}],
+  [paths.onePage, { is_plan: '1', pay_type: '', suppliers_pay_id: '2', suppliers_pay_name: '支付宝' }],
+  [paths.classicEdit, {}],
+  [paths.classicSplit, { pay_type: '', suppliers_pay_id: '2', suppliers_pay_name: '支付宝' }],
+])('an order saved untouched stays as it was: %s %o', async (editor, more) => {
+  const { open, rich, draft } = await openShop()
+  const id = rich(more)
+  const before = draft(id)
+  await open(editor, { order_information_index: id })
+  await (editor === paths.add ? submit() : tap('保存'))
+  expect([toastText(), draft(id)]).toEqual(['已保存', before])
+})
+
+test('a classic editor spreads a line over two warehouses, and pays from an account', async () => {
+  const { open, purchase, line, draft, wid, branch } = await openShop()
+  const { id } = purchase(line(10)).data
+  await open(paths.classicSplit, { order_information_index: id })
+  await typeSplit('4')
+  await tap('保存')
+  expect(toastText()).toBe('“账本甲”的入库数量合计应为10')
+  await tap('+添加仓库')
+  await tap('请选择仓库')
+  await tap('宝安分仓')
+  await tap('微信')
+  await tap('保存')
+  expect(draft(id)).toMatchObject({
+    suppliers_pay_id: 1,
+    goods_info: [
+      { wid, number: 4 },
+      { wid: branch, number: 6 },
+    ],
+  })
+})
+
+test('finance passes an order, the keeper splits its arrival, finance takes it back, and it arrives from the list', async () => {
+  const { open, restart, service, purchase, line, newest, stock, branch, payable } = await openShop()
+  const { order_sn } = purchase(line(10)).data
+  const card = () => find(order_sn).closest('article')!
+  const owed = payable()
+  await open(paths.review)
+  await tap('通过', card())
+  await tap('确定')
+  expect(seen()).not.toContain(order_sn)
+
+  await open(paths.list, { tab: 1 })
+  await tap('分仓入库', card())
+  await typeSplit('7')
+  await tap('+添加仓库')
+  await tap('确认')
+  expect(toastText()).toBe('请选择“账本甲”的入库仓库')
+  await tap('请选择仓库')
+  await tap('宝安分仓')
+  await tap('确认')
+  await settle(1100)
+  expect([path(), seen().includes(order_sn), Number(stock(branch)!.goods_number), payable() - owed]).toEqual([paths.list, false, 3, 100])
+
+  await open(paths.arrivalReview)
+  expect(card().textContent).toContain('南山总仓 7个、宝安分仓 3个')
+  await tap('拒绝', card())
+  await tap('确定')
+  expect([newest().step, payable()]).toEqual(['待收货', owed])
+
+  await restart(paths.list)
+  await tap('到货入库', card())
+  await tap('确定')
+  expect([card().textContent!.includes('已完成'), Number(stock()!.goods_number)]).toEqual([true, 10])
+  checkBooks(service)
+})
+
+test('a refused order is reset from its details; one that waits is deleted from the list', async () => {
+  const { open, ask, purchase, line, newest } = await openShop()
+  const { id, order_sn } = purchase(line()).data
+  ask('/api/finance/purchase_audit', { id, status: '-1', more: '太贵' })
+  await open(paths.classicDetails, { order_information_index: id })
+  expect(seen()).toContain('太贵')
+  await tap('重新提交')
+  await type('请输入重置原因', '已经谈价')
+  await tap('确定')
+  expect(seen()).toContain('重置申请待财务审核')
+
+  await open(paths.review)
+  await tap('通过', find('已经谈价').closest('article')!)
+  await tap('确定')
+  await open(paths.list, { tab: 2 })
+  await tap('删除订单', find(order_sn).closest('article')!)
+  await tap('确定')
+  expect([toastText(), newest()]).toEqual(['已删除', undefined])
+})
