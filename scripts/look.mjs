@@ -61,7 +61,7 @@ async function take(name) {
 const shoot = (name) => page.waitForTimeout(400).then(() => take(name))
 
 async function drawSheets(each = 5) {
-  const sheet = await browser.newPage()
+  const sheet = await browser.newPage({ viewport: { width: each * 400, height: 900 } })
   for (let at = 0; at < taken.length; at += each) {
     const phones = taken
       .slice(at, at + each)

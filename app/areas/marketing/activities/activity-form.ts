@@ -1,5 +1,5 @@
 // What the forms of all kinds of activity share, and the terms in which four of them differ.
-import { useFixedParent } from '@/app/controls/page-frame/fixed-parent'
+import { useParent } from '@/app/platform/page-stack'
 import type { ActivityKind, Tier } from '@/contract/marketing'
 import type { ChosenGoods } from '../chosen-goods'
 import { KINDS } from './kinds'
@@ -7,7 +7,7 @@ import { KINDS } from './kinds'
 /** The settings of `useRecordForm` that are alike for every kind. The form belongs to the kind's list. */
 export function useActivityFrame(kind: ActivityKind, adding: boolean) {
   const { name, list } = KINDS[kind]
-  useFixedParent(list)
+  useParent(list)
   return {
     title: `${adding ? '添加' : '编辑'}${name}`,
     settings: {
