@@ -1,7 +1,7 @@
 // Lists travel as one text: records joined by ",", the fields of a record by "_". There is no escaping,
 // so free text gives up these two signs before it is written.
 
-const cleanText = (value: unknown): string =>
+export const cleanText = (value: unknown): string =>
   String(value ?? '')
     .replaceAll(',', '，')
     .replaceAll('_', '-')

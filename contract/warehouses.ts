@@ -1,3 +1,6 @@
+import type { Decision } from './books'
+import type { States } from './states'
+
 /** Kinds of warehouses by their code `ismain`. */
 export const WAREHOUSE_KINDS: Record<string, string> = { 1: '主仓', 0: '普通分仓', '-1': '维修仓', '-2': '租赁仓' }
 export const MAIN_WAREHOUSE = 1
@@ -50,3 +53,99 @@ export interface StockMovementRow {
   storage_price: string
   user_name: string
 }
+
+export const STILL_STOCKED = '该仓库下还有商品库存，请先转移再进行删除'
+export const SAME_WAREHOUSE = '转入转出不能是同一个仓库'
+/** What records call a warehouse that is no more. */
+export const REMOVED_WAREHOUSE = '已删除的仓库'
+
+/** How the lists of counts and of product warehousing are asked for a state. These codes are not the states themselves. */
+export const AUDIT_FILTER = { waits: '2', passed: '3', refused: '1' } as const
+/** The same for transfers, `zt_type`. */
+export const TRANSFER_FILTER = { waits: '1', passed: '2' } as const
+
+export const COUNT_TAGS: States = {
+  0: { name: '未审核', tone: 'wait' },
+  1: { name: '已通过', tone: 'good' },
+  '-1': { name: '未通过', tone: 'bad' },
+}
+
+/** What was counted of a stock row, beside what the books said then. Quantities are base units, amounts yuan. */
+export interface StockTakingRecord {
+  id: number
+  order_sn: string
+  goods_name: string
+  goods_attr_name: string
+  unit: string
+  wid: number
+  w_name: string
+  /** on the books, counted, and the surplus: below 0 where goods are missing */
+  goods_number: number
+  stock_number: number
+  difference: number
+  price: string
+  difference_price: string
+  note: string
+  user_name: string
+  add_time: string
+  audit_status: Decision
+  audit_time: string
+}
+
+/** A line of a product warehousing entry, a transfer or a picking. Quantity and price count in `unit`. */
+export interface StockLineRow {
+  id: number
+  goods_id: number
+  goods_name: string
+  goods_sn: string
+  /** specification id and text */
+  goods_attr: number
+  goods_attr_name: string
+  unit: string
+  goods_number: number
+  shop_price: string
+  total_price: string
+  wid: number
+  w_name: string
+  /** its batch; both are empty while it has none */
+  goods_lot_number: string
+  instorage_log_id: number | ''
+  note: string
+}
+
+export interface StockDocumentRow<Line extends StockLineRow = StockLineRow> {
+  /** what an action on the whole document sends: the ids of its lines, joined by "," */
+  id: string
+  order_sn: string
+  user_name: string
+  add_time: string
+  note: string
+  total_price: string
+  goods_list: Line[]
+}
+
+export type ProductWarehousingEntry = StockDocumentRow<StockLineRow & { goods_attr_value: string }> & { audit_id_list: string }
+
+export type TransferListLine = StockLineRow & { goods_price: string; wid_name: string; towid_name: string }
+export type TransferOrder = StockDocumentRow<TransferListLine> & { bill_title_marke: string; bill_marke: string }
+
+export type PickingListLine = StockLineRow & { is_back: 0 | 1 }
+export type PickingDocument = StockDocumentRow<PickingListLine> & { picking_name: string; depart_name: string }
+
+// The fields of the lines that the forms send as `goods_list`, in their order.
+export const ProductWarehousingLine = [
+  'wid',
+  'goods_id',
+  'goods_attr',
+  'quantity',
+  'goods_name',
+  'attr_value',
+  'note',
+  'unit',
+  'price',
+  'lot_number',
+] as const
+export const TransferGoodsLine = ['stock_id', 'price', 'quantity', 'to_wid', 'lot_number', 'note'] as const
+export const PickingLine = ['stock_id', 'quantity', 'price', 'lot_number'] as const
+/** in base units */
+export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price'] as const

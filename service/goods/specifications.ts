@@ -1,8 +1,9 @@
 // A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
 import { refuse } from '../core/fields'
-import type { Records } from '../core/store'
+import type { Kind, Records } from '../core/store'
 import { PurchaseLines } from '../purchasing/tables'
 import { SalesLines } from '../sales-orders/tables'
+import { Counts, StockLines } from '../warehouses/documents/tables'
 import { stockRowOf } from '../warehouses/stock'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { type Variant, Variants } from './tables'
@@ -41,8 +42,9 @@ export function removeSpecification(records: Records, { goods_attr_id, goods_id,
   const held = records.find(StockRows, { where: { goods_attr: goods_attr_id } })
   if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
   if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
-  // What was sold may come back, and what was ordered may arrive: both need their place in stock.
-  const named = { goods_attr: goods_attr_id }
-  if (records.first(SalesLines, named) || records.first(PurchaseLines, named)) refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
+  // What was sold may come back, and what was ordered may arrive: whatever a document names needs its place in stock.
+  const documents: Kind[] = [SalesLines, PurchaseLines, StockLines, Counts]
+  if (documents.some((lines) => records.first(lines, { goods_attr: goods_attr_id })))
+    refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
   records.remove(Variants, goods_attr_id)
 }

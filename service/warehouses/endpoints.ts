@@ -1,8 +1,18 @@
-import { WAREHOUSE_KINDS } from '@/contract/warehouses'
-import { endpoint, rows } from '../core/endpoints'
+// The warehouses themselves, and what lies in each.
+import { DECISION } from '@/contract/books'
+import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
+import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
+import { id, ids, oneOf, refuse, required, text } from '../core/fields'
+import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
-import type { Records } from '../core/store'
-import { StockRows, Warehouses } from './tables'
+import { among, notAmong, type Records } from '../core/store'
+import { Variants } from '../goods/tables'
+import { regionText } from '../regions/regions'
+import { quantityOf } from './documents/lines'
+import { Counts, StockLines } from './documents/tables'
+import { namesOf, ofGoods } from './names'
+import { stockRowOf, transferStock } from './stock'
+import { GoodsLots, StockRows, Warehouses } from './tables'
 
 const held = (records: Records, wid?: number) => ({
   goods_types: records.variety(StockRows, 'gid', { wid, goods_number: { above: 0 } }),
@@ -18,8 +28,18 @@ const allTogether = (records: Records) => ({
   region: '',
   region_name: '',
   region_address: '',
+  synchro_status: 0,
+  supplier_id: records.company,
   ...held(records),
 })
+
+/** Gives the warehouse a row, with nothing there, for all goods that it does not list: they can then be ordered and counted. */
+function listCatalogue(records: Records, wid: number) {
+  for (const { goods_id, goods_attr_id } of records.find(Variants, { where: { id: notAmong(StockRows, 'goods_attr', { wid }) } }))
+    stockRowOf(records, { wid, gid: goods_id, goods_attr: goods_attr_id })
+}
+
+const ONE_MAIN = '必须有一个主仓，请先把其他仓库设为主仓'
 
 export default {
   // Most screens read page 1 alone and offer what it holds, so a page without a limit is a long one.
@@ -30,10 +50,83 @@ export default {
       .map((each) => ({
         ...each,
         w_type: WAREHOUSE_KINDS[each.ismain] ?? '',
-        synchro_status: 0,
+        synchro_status: each.synchro_status ?? 0,
         supplier_id: records.company,
         ...held(records, each.w_id),
       }))
     return rows(first ? [allTogether(records), ...warehouses] : warehouses)
+  }),
+
+  '/api/warehouse/add_edit': writingOnce(
+    'stock.write',
+    ({ w_id }) => (w_id ? '修改仓库' : '新增仓库'),
+    {
+      w_id: id(),
+      w_name: required(text('仓库名称', { max: 40 }), '仓库名称'),
+      region_address: text('详细地址', { max: 200 }),
+      ismain: oneOf(Object.keys(WAREHOUSE_KINDS), '仓库类型'),
+      is_synchro: text(),
+      region: ids('所在地区'),
+    },
+    ({ w_id, w_name, region_address, region, ...sent }, { records }) => {
+      const ismain = Number(sent.ismain)
+      const main = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
+      if (records.first(Warehouses, { w_name, id: { not: w_id } })) refuse('仓库名称已存在')
+      if (region.some((each) => !regionText(each))) refuse('所在地区不正确')
+      if (main?.w_id === w_id && ismain !== MAIN_WAREHOUSE) refuse(ONE_MAIN)
+
+      const synchro_status = !w_id && sent.is_synchro === '1' ? 1 : 0
+      const fields = { w_name, ismain, region: region.join(), region_name: regionText(...region), region_address }
+      const saved = records.save(Warehouses, w_id, fields, { contact: '', phone: '', synchro_status })
+      // Goods that arrive without a warehouse go to the main one, so there is only one.
+      const takesOver = ismain === MAIN_WAREHOUSE && main?.w_id !== saved.w_id
+      if (takesOver && main) records.change(Warehouses, main.w_id, { ismain: 0 })
+      if (takesOver || synchro_status) listCatalogue(records, saved.w_id)
+      return done(w_id ? '修改成功' : '添加成功', 0, { w_id: saved.w_id })
+    },
+  ),
+
+  '/api/warehouse/remove': writing('stock.write', '删除仓库', { w_id: id() }, ({ w_id: wid }, { records, about }) => {
+    const { w_name, ismain } = records.need(Warehouses, wid)
+    const stock = records.find(StockRows, { where: { wid } })
+    if (stock.some((row) => row.goods_number > 0)) refuse(STILL_STOCKED)
+    if (ismain === MAIN_WAREHOUSE) refuse(ONE_MAIN)
+    const status = DECISION.waits
+    const awaited = records.first(StockLines, { status, any: [{ wid }, { to_wid: wid }] }) ?? records.first(Counts, { status, wid })
+    if (awaited || stock.some((row) => row.reviewed_number)) refuse('该仓库还有未处理的单据，请先处理再进行删除')
+    records.removeAll(StockRows, { wid })
+    records.removeAll(GoodsLots, { wid })
+    records.remove(Warehouses, wid)
+    about(w_name)
+    return done('删除成功', 0)
+  }),
+
+  /** What there is most of comes first; with `wid` 0, of all warehouses. */
+  '/api/warehouse/w_goods_list': endpoint(
+    'stock.read',
+    { page: paging(20), wid: id(), goods_name: text() },
+    ({ page, wid, goods_name }, { records }) => {
+      // The row of a specification that was removed stays behind, empty.
+      const where = { wid: wid || undefined, ...ofGoods(goods_name), goods_attr: among(Variants, 'id', {}) }
+      const stock = records.find(StockRows, { where, order: ['-goods_number', 'id'], ...page })
+      const { goods, warehouse } = namesOf(records, stock)
+      return rows(
+        stock.map((row) => {
+          const { id, wid, goods_number, reviewed_number } = row
+          return { id, ...goods(row), wid, w_name: warehouse(wid), goods_number, reviewed_number }
+        }),
+      )
+    },
+  ),
+
+  /** Moves goods at once, without a document to review. */
+  '/api/warehouse/turn': writingOnce('stock.write', '转移库存', { id: id(), to_wid: id(), to_number: text('转移数量') }, (sent, call) => {
+    const { id: stock_id } = call.records.need(StockRows, sent.id, '请选择要转移的商品')
+    const { w_id: to_wid } = call.records.need(Warehouses, sent.to_wid, '请选择转入仓库')
+    const quantity = quantityOf(sent.to_number, '转移数量')
+    const sn = nextNumber(call.records, 'ZY')
+    transferStock(call, { kind: 'transfer', id: 0, sn }, { stock_id, to_wid, quantity })
+    call.about(sn)
+    return done('转移成功', 0)
   }),
 }

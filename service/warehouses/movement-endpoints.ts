@@ -1,6 +1,6 @@
 // The movement log: every stock-in and stock-out, whatever document caused it.
 import { yuan } from '@/contract/money'
-import { MOVEMENT_NAMES, type StockMovementRow } from '@/contract/warehouses'
+import { MOVEMENT_NAMES, REMOVED_WAREHOUSE, type StockMovementRow } from '@/contract/warehouses'
 import { days, endpoint, found, nothing, rows } from '../core/endpoints'
 import { day, id, oneOf, text, whole } from '../core/fields'
 import { paging, pagingOrAll, type Slice } from '../core/paging'
@@ -31,7 +31,7 @@ function movementRows(records: Records, movements: StockMovement[]): StockMoveme
       goods_sn,
       goods_attr: variants.get(move.goods_attr) ?? '',
       unit,
-      w_name: warehouses.get(move.wid) ?? '',
+      w_name: warehouses.get(move.wid) ?? REMOVED_WAREHOUSE,
       add_time: move.add_time,
       goods_number: move.balance,
       admin_name: move.user_name,

@@ -1,6 +1,7 @@
 // The one place where stock changes. Documents say what moved; the log says why. Quantities are base units, values are fen.
-import { BILL_KINDS } from '@/contract/books'
+import { BILL_KINDS, type BillKind } from '@/contract/books'
 import { addNumbers, plainNumber } from '@/contract/money'
+import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -8,7 +9,16 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from '../finance/bills'
 import { GONE, GoodsItems } from '../goods/tables'
-import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock, Warehouses } from './tables'
+import {
+  type BatchChange,
+  type GoodsLot,
+  GoodsLots,
+  type StockMovement,
+  StockMovements,
+  StockRows,
+  type StoredStock,
+  Warehouses,
+} from './tables'
 
 type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
 
@@ -24,15 +34,30 @@ export function stockRowOf(records: Records, { wid, gid, goods_attr }: Place): S
 export const worthOf = ({ goods_number, value, cost_price }: StoredStock, quantity: number) =>
   Math.round(goods_number > 0 ? (value * quantity) / goods_number : cost_price * quantity)
 
-/** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
-function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number): BatchChange[] {
-  const lots = records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
-  let missing = addNumbers(-balance, ...lots.map((lot) => lot.surplus_number))
+const batchesIn = (records: Records, { wid, goods_attr }: Place) =>
+  records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
+
+const leftIn = (lots: GoodsLot[]) => addNumbers(...lots.map((lot) => lot.surplus_number))
+
+function takeOff(lots: GoodsLot[], missing: number): BatchChange[] {
   return lots.flatMap(({ id, surplus_number }) => {
     const taken = Math.min(missing, surplus_number)
     missing = addNumbers(missing, -taken)
     return taken > 0 ? [{ lot_id: id, quantity: -taken }] : []
   })
+}
+
+/** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
+function oldestBatches(records: Records, row: StoredStock, balance: number): BatchChange[] {
+  const lots = batchesIn(records, row)
+  return takeOff(lots, addNumbers(-balance, leftIn(lots)))
+}
+
+/** Where so many come from that leave under a batch number. Several batches of a row may bear it: the oldest go first. */
+export function batchesNumbered(records: Records, row: Place, number: string, quantity: number): BatchChange[] {
+  const lots = batchesIn(records, row).filter((lot) => cleanText(lot.goods_lot_number) === cleanText(number))
+  if (leftIn(lots) < quantity) refuse(`批次${number}剩余不足，现有${plainNumber(leftIn(lots))}`)
+  return takeOff(lots, quantity)
 }
 
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
@@ -49,6 +74,8 @@ export interface Move {
   quantity: number
   /** the batch that it belongs to, 0 for none */
   lot_id?: number
+  /** in its place, for goods that leave: the number that their batches bear */
+  lot_number?: string
   /** what goods that come in are worth together; without it, the row's average. Goods leave at the average */
   value?: number
   /** what the document asks for all of it, where that is not its value: the log shows the price of one */
@@ -96,8 +123,12 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
 }
 
 /** Books a movement. More than lies there cannot leave. */
-export const moveStock = (call: Booker, bill: Bill, { lot_id, value, ...move }: Move): StockMovement =>
-  enter(call, bill, { ...move, value: move.quantity > 0 ? value : undefined, batches: lot_id ? [{ lot_id, quantity: move.quantity }] : [] })
+export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, value, ...move }: Move): StockMovement {
+  const { records } = call
+  const { stock_id, quantity } = move
+  const numbered = lot_number ? batchesNumbered(records, records.need(StockRows, stock_id), lot_number, -quantity) : []
+  return enter(call, bill, { ...move, value: quantity > 0 ? value : undefined, batches: lot_id ? [{ lot_id, quantity }] : numbered })
+}
 
 /** Reserves stock for a document that is on its way, or frees it again with a negative quantity. */
 export function holdStock(records: Records, stock_id: number, quantity: number) {
@@ -142,15 +173,18 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
   return enter(call, { ...bill, party_name }, { ...move, stock_id: to.id, value: -out.value, batches })
 }
 
-/** Reverses what a document moved, or one of its lines: the same batches, the same value. Refused once the goods have left. */
-export function takeBackStock(call: Booker, bill: Bill, line_id?: number) {
+/**
+ * Reverses what a document moved, or one of its lines: the same batches, the same value. Refused once the goods have left.
+ * With `as` it is no undo but a step of its own, under that kind of bill; the caller sees to it that it is taken once.
+ */
+export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind) {
   // What a transfer's target can give back of the value is what its source gets.
   let lacking = 0
   for (const moved of entriesOf(call.records, StockMovements, bill)) {
     if (line_id !== undefined && moved.line_id !== line_id) continue
     const { value } = enter(
       call,
-      { ...bill, party_name: moved.party_name },
+      { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
       {
         stock_id: moved.stock_id,
         line_id: moved.line_id,
@@ -158,7 +192,7 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number) {
         value: -moved.value - lacking,
         amount: moved.price * moved.quantity,
         batches: moved.batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
-        undoes: moved.id,
+        undoes: as ? 0 : moved.id,
       },
     )
     lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + value : 0

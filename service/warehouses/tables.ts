@@ -13,6 +13,8 @@ export interface Warehouse {
   region_address: string
   contact: string
   phone: string
+  /** 1 where it was opened with the whole catalogue in its list */
+  synchro_status?: number
 }
 export const Warehouses = kind<Warehouse>('warehouses')({
   id: 'w_id',

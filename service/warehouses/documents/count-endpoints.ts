@@ -1,0 +1,133 @@
+// Stock-taking. Passing a count books the difference that it found, not the counted figure: goods may have moved since.
+import { DECISION } from '@/contract/books'
+import { lineAmount, yuan } from '@/contract/money'
+import { StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
+import { clock } from '@/service/core/clock'
+import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/service/core/endpoints'
+import { day, id, refuse, text } from '@/service/core/fields'
+import { nextNumber } from '@/service/core/numbers'
+import { paging } from '@/service/core/paging'
+import type { Records } from '@/service/core/store'
+import { namesOf, ofGoods } from '../names'
+import { moveStock } from '../stock'
+import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
+import { type Count, Counts, surplusOf } from './tables'
+
+function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
+  const { goods, warehouse } = namesOf(records, counts)
+  return counts.map((count) => {
+    const { id, order_sn, wid, goods_number, stock_number, price, note, user_name, add_time, audit_time } = count
+    const { goods_name, goods_attr_name, unit } = goods(count)
+    const difference = surplusOf(count)
+    return {
+      id,
+      order_sn,
+      goods_name,
+      goods_attr_name,
+      unit,
+      wid,
+      w_name: warehouse(wid),
+      goods_number,
+      stock_number,
+      difference,
+      price: yuan(lineAmount(1, price)),
+      difference_price: yuan(lineAmount(difference, price)),
+      note,
+      user_name,
+      add_time,
+      audit_status: count.status,
+      audit_time,
+    }
+  })
+}
+
+function numbered({ records, about }: WritingCall, order_sn: string): Count {
+  about(order_sn)
+  return records.first(Counts, { order_sn }) ?? refuse('盘点记录不存在')
+}
+
+export default {
+  '/api/warehouse/stock_list': endpoint(
+    'stock.read',
+    {
+      page: paging(),
+      wid: id(),
+      audit_status: auditFilter,
+      goods_attr_name: text(),
+      goods_name: text(),
+      start_time: day('开始时间'),
+      end_time: day('结束时间'),
+    },
+    ({ page, wid, audit_status: status, goods_attr_name, goods_name, start_time, end_time }, { records }) => {
+      const where = { status, wid: wid || undefined, ...ofGoods(goods_name, goods_attr_name), add_time: days(start_time, end_time) }
+      return rows(countRows(records, records.find(Counts, { where, ...page })))
+    },
+  ),
+
+  '/api/warehouse/stock_info': endpoint('stock.read', { id: id() }, (sent, { records }) => {
+    const row = countRows(records, [records.need(Counts, sent.id)])[0]!
+    return found({ ...row, check_number: row.stock_number, check_remark: row.note })
+  }),
+
+  /** A stock row has one waiting count at most, or its difference would be booked twice. So a repeat is refused. */
+  '/api/warehouse/add_stock': writing('stock.write', '新增盘点', { goods_list: goodsList(StockTakingLine) }, (sent, call) => {
+    const { records } = call
+    const numbers = eachLine(sent.goods_list, ({ note, ...line }) => {
+      const { id: stock_id, wid, gid, goods_attr, goods_number, cost_price } = stockRowNamed(records, line.stock_id)
+      if (records.first(Counts, { stock_id, status: DECISION.waits })) refuse('已有未审核的盘点记录，不能重复盘点')
+      return records.add(Counts, {
+        order_sn: nextNumber(records, 'PD'),
+        status: DECISION.waits,
+        stock_id,
+        wid,
+        gid,
+        goods_attr,
+        goods_number,
+        stock_number: figureOf(line.quantity, '盘点数量'),
+        price: figureOf(line.price || yuan(cost_price), '单价'),
+        note,
+        user_name: call.account.user_name,
+        add_time: clock.now(),
+        audit_time: '',
+      }).order_sn
+    })
+    call.about(numbers.length > 1 ? `${numbers[0]} ~ ${numbers.at(-1)}` : numbers[0]!)
+    return done('已提交，审核通过后调整库存', 0)
+  }),
+
+  '/api/warehouse/edit_stock': writing(
+    WRITER_OR_REVIEWER,
+    '修改盘点记录',
+    { id: id(), check_number: text('盘点的库存'), check_remark: text('盘点备注') },
+    (sent, { records, about }) => {
+      const { status, order_sn } = records.need(Counts, sent.id)
+      if (status !== DECISION.waits) refuse('该盘点记录已经审核过，不能修改')
+      records.change(Counts, sent.id, { stock_number: figureOf(sent.check_number, '盘点的库存'), note: sent.check_remark })
+      about(order_sn)
+      return done('修改成功', 0)
+    },
+  ),
+
+  '/api/warehouse/examine_stock': writing(
+    'stock.review',
+    ({ audit_status }) => (audit_status === '1' ? '审核盘点' : '拒绝盘点'),
+    { order_sn: text(), audit_status: decision },
+    ({ order_sn, audit_status }, call) => {
+      const count = numbered(call, order_sn)
+      if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
+      const passes = audit_status === '1'
+      const quantity = surplusOf(count)
+      const move = { stock_id: count.stock_id, quantity, value: lineAmount(quantity, count.price) }
+      if (passes && quantity) moveStock(call, { kind: 'count', id: count.id, sn: order_sn }, move)
+      call.records.change(Counts, count.id, { status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
+      return done(passes ? '已通过' : '已拒绝', 0)
+    },
+  ),
+
+  '/api/warehouse/del_stock': writing(WRITER_OR_REVIEWER, '删除盘点记录', { order_sn: text() }, ({ order_sn }, call) => {
+    const { id, status } = numbered(call, order_sn)
+    if (status === DECISION.passed) refuse('已通过的盘点记录不能删除')
+    call.records.remove(Counts, id)
+    return done('删除成功', 0)
+  }),
+}

@@ -1,0 +1,230 @@
+// Goods come in, move, are picked and counted. Every test ends with the check of the books.
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { Service } from '../core/service'
+import { openCompany } from '../sign-in/companies'
+import { balancesOf, checkBooks } from '../testing/books'
+import { colleague, owner, person } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
+import { Accounts } from '../core/session'
+
+// oxlint-disable-next-line no-explicit-any
+type Reply = { status: number; msg: string; data: any }
+
+let service: Service
+let me: ReturnType<typeof owner>
+let G: number, A: number, R: number, W1: number, W2: number
+const goods_name = '账本甲'
+
+const ask = (path: string, fields: object = {}, who = me) =>
+  service.handle(`/api/${path}`, { app_token: who.app_token, ...fields }) as Reply
+function ok(path: string, fields: object = {}) {
+  const { status, msg, data } = ask(path, fields)
+  expect(status, `${path}: ${msg}`).toBeGreaterThanOrEqual(0)
+  return data
+}
+/** Refused with a message, and nothing has changed. */
+function refused(path: string, fields: object, msg = '') {
+  const before = balancesOf(me.records)
+  expect(ask(path, fields), JSON.stringify(fields)).toMatchObject({ status: -1, msg: expect.stringMatching(msg || /./) })
+  expect(balancesOf(me.records)).toEqual(before)
+}
+
+const row = (select_wid = W1) => ok('order/search_swg_goods', { goods_name, select_wid, page: 1 })[0]
+const stock = (wid = W1) => row(wid)?.goods_number
+const batches = (w_id = W1) =>
+  ok('order/search_goods_lot', { w_id, goods_id: G, goods_attr: A }).map(
+    (lot: Reply['data']) => `${lot.goods_lot_number} ${lot.surplus_number}`,
+  )
+const figure = (name: string) => Number(ok('supplier/get_info')[name])
+const lastKind = (list: 'search_list' | 'search_out_list') => ok(`warehouse/${list}`, { swg_id: R, page: 1 })[0].type
+const transfers = (zt_type: string) => ok('warehouse/allot_list', { page: '1', zt_type, goods_name })
+const pickings = () => ok('warehouse/picking_list', { page: 1, goods_name })
+const counts = (audit_status: string) => ok('warehouse/stock_list', { page: 1, wid: W1, audit_status, goods_name })
+const pick = (goods_list: string) => ({ goods_list, note: '', depart_id: ok('admin/depart_list')[0].id, picking_id: me.user_id })
+
+function bringIn(goods_list: string, audit_status = '1') {
+  ok('warehouse/direct_add', { goods_list })
+  const [{ audit_id_list: id }] = ok('warehouse/direct_list', { page: '1', audit_status: '2', goods_name })
+  ok('warehouse/direct_audit', { id, audit_status })
+  return id
+}
+const pieces = (number: number, price: number, batch: string) => `${W1}_${G}_${A}_${number}_${goods_name}___个_${price}_${batch}`
+
+function addGoods() {
+  G = ok('goods/add_edit_goods', { goods_name, unit: '个', shop_price: '20', in_price: '10', is_on_sale: 1 }).goods_id
+  ok('goods/set_ratio', { goods_id: G, ratio: '箱_12_240' })
+  ;[{ id: R, goods_attr: A, wid: W1 }] = ok('order/search_swg_goods', { goods_name, page: 1 })
+}
+
+beforeEach(() => {
+  service = sampleService()
+  me = owner(service)
+  addGoods()
+  W2 = ok('warehouse/warehouse_list').find(({ ismain, w_id }: Reply['data']) => ismain === 0 && w_id > 0).w_id
+})
+afterEach(() => {
+  checkBooks(service)
+  service.close()
+})
+
+test('goods come in, are transferred and picked, and all of it is taken back', () => {
+  const [worth, bought] = [figure('goods_total_price'), figure('y_purchase_money')]
+  const gained = () => Math.round(figure('goods_total_price') - worth)
+  ok('warehouse/direct_add', { goods_list: `${W1}_${G}_${A}_2_账本甲___箱_120_B1` })
+  expect(stock()).toBe(0)
+  const [entry] = ok('warehouse/direct_list', { page: '1', audit_status: '2', goods_name })
+  expect(entry.goods_list).toMatchObject([{ unit: '箱', goods_number: 2, shop_price: '120.00', total_price: '240.00' }])
+  ok('warehouse/direct_audit', { id: entry.audit_id_list, audit_status: '1' })
+  refused('warehouse/direct_audit', { id: entry.audit_id_list, audit_status: '1' })
+  expect([stock(), lastKind('search_list'), row().cost_price, gained(), figure('y_purchase_money')]).toEqual([24, 5, '10.00', 240, bought])
+
+  const texts = { new_note: '', bill_title_marke: '', bill_marke: '' }
+  ok('warehouse/allot_add', { goods_list: `${R}_10_5_${W2}_B1_`, ...texts })
+  expect(row().reviewed_number).toBe(5)
+  refused('warehouse/allot_add', { goods_list: `${R}_10_5_${W1}_B1_`, ...texts })
+  const [{ order_sn, add_time, goods_list }] = transfers('1')
+  const { id } = goods_list[0]
+  ok('warehouse/allot_audit', { id })
+  refused('warehouse/allot_audit', { id })
+  expect([stock(), stock(W2), batches(W2), row().reviewed_number, gained()]).toEqual([19, 5, ['B1 5'], 0, 240])
+  expect([transfers('1').length, transfers('2').length]).toEqual([0, 1])
+
+  ok('warehouse/allot_rollback', { order_sn, add_time })
+  refused('warehouse/allot_rollback', { order_sn, add_time })
+  expect([stock(), stock(W2), row().reviewed_number, transfers('1').length]).toEqual([24, 0, 5, 1])
+  ok('warehouse/allot_del', { id })
+  expect([row().reviewed_number, transfers('1')]).toEqual([0, []])
+
+  ok('warehouse/picking_add', pick(`${R}_4_10_`))
+  expect([stock(), lastKind('search_out_list'), gained()]).toEqual([20, 12, 200])
+  refused('warehouse/picking_add', pick(`${R}_99_10_`))
+  refused('warehouse/picking_add', pick('___'))
+  const line = pickings()[0].goods_list[0].id
+  ok('warehouse/picking_back', { id: line })
+  refused('warehouse/picking_back', { id: line })
+  expect([stock(), lastKind('search_list'), gained(), batches()]).toEqual([24, 13, 240, ['B1 24']])
+  ok('warehouse/picking_del', { id: line })
+  expect([stock(), pickings()]).toEqual([24, []])
+})
+
+test('a count books its difference, whatever has moved since', () => {
+  const n = 30
+  bringIn(pieces(n, 10, 'B1'))
+  const { region } = ok('warehouse/warehouse_list').find(({ w_id }: Reply['data']) => w_id === W1)
+  const W3 = ok('warehouse/add_edit', { w_name: '账本仓', region_address: '', ismain: 0, w_id: '', is_synchro: '', region }).w_id
+  const count = { goods_list: `${R}_${n - 3}_少了_10` }
+  ok('warehouse/add_stock', count)
+  refused('warehouse/add_stock', count)
+  const [{ id, order_sn, ...entered }] = counts('2')
+  expect(entered).toMatchObject({ goods_number: n, stock_number: n - 3, difference: -3, difference_price: '-30.00' })
+  ok('warehouse/edit_stock', { id, check_number: n - 4, check_remark: '复盘' })
+  expect(ok('warehouse/stock_info', { id })).toMatchObject({ check_number: n - 4, check_remark: '复盘' })
+
+  const totals = () => [figure('goods_w_total'), figure('goods_total_price')]
+  const before = totals()
+  ok('warehouse/turn', { id: R, to_wid: W3, to_number: '2' })
+  expect([stock(), totals()]).toEqual([n - 2, before])
+  expect(ok('warehouse/w_goods_list', { wid: W3, page: 1 })).toMatchObject([{ goods_name, goods_number: 2 }])
+  for (const wrong of [{ to_wid: 0 }, { to_wid: W1 }, { to_number: '29' }, { to_number: 0 }, { id: '' }])
+    refused('warehouse/turn', { id: R, to_wid: W3, to_number: '1', ...wrong })
+  refused('warehouse/remove', { w_id: W3 }, '该仓库下还有商品库存')
+
+  expect(ask('warehouse/examine_stock', { order_sn, audit_status: '1 ' }).status).toBe(0)
+  expect([stock(), figure('goods_w_total'), counts('3').length]).toEqual([n - 6, before[0]! - 4, 1])
+  refused('warehouse/examine_stock', { order_sn, audit_status: '1' })
+  refused('warehouse/del_stock', { order_sn })
+  refused('warehouse/edit_stock', { id, check_number: 1 })
+
+  ok('warehouse/add_booking', { goods_id: G, goods_number: 5, dispose_note: '急' })
+  const [{ rec_id, ...lacking }] = ok('warehouse/booking_list', { page: 1 })
+  expect(lacking).toMatchObject({ goods_name, goods_number: 5, dispose_note: '急', user_id: 'admin' })
+  expect(ask('warehouse/remove_booking', { rec_id }).status).toBe(0)
+})
+
+test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {
+  bringIn(pieces(10, 10, 'B1'))
+  for (const [line, audit_status, left] of [
+    ['12.5__20', '1', 12.5],
+    ['3__10', '-1 ', 12.5],
+    ['12.5__10', '1', 12.5],
+    ['0__10', '1', 0],
+  ] as const) {
+    ok('warehouse/add_stock', { goods_list: `${R}_${line}` })
+    ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status })
+    expect([stock(), row().cost_price]).toEqual([left, '12.00'])
+  }
+  expect([counts('0').length, ask('warehouse/del_stock', { order_sn: counts('1')[0].order_sn }).status]).toEqual([4, 0])
+})
+
+test('lines that make no sense are refused with the whole document', () => {
+  bringIn(pieces(10, 10, 'B1'))
+  refused('warehouse/direct_audit', { id: bringIn(pieces(7, 10, 'B2'), '-1'), audit_status: '1' })
+  for (const goods_list of ['', pieces(0, 10, ''), pieces(1, -1, ''), pieces(1, 1, '').replace('个', '桶'), `${W1}_${G}_1_1_____1_`])
+    refused('warehouse/direct_add', { goods_list })
+  refused('warehouse/allot_add', { goods_list: `${R}_10_6_${W2}__,${R}_10_6_${W2}__` }, '第2个商品：库存不足')
+  refused('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}_B9_` }, '批次B9剩余不足')
+  refused('warehouse/allot_add', { goods_list: `${R}_10_1___` })
+  for (const goods_list of [`${R}___10`, `${R}_-1__10`, `${R}_1__10,${R}_2__10`]) refused('warehouse/add_stock', { goods_list })
+  expect([stock(), counts('0')]).toEqual([10, []])
+})
+
+test('one number may name several batches, and a batch entered later books the line anew', () => {
+  bringIn([pieces(4, 10, 'A'), pieces(3, 10, 'B'), pieces(5, 10, 'B')].join())
+  ok('warehouse/picking_add', pick(`${R}_4_10_`))
+  const { id } = pickings()[0].goods_list[0]
+  ok('warehouse/picking_lot_add', { id, log_list: 'B_3' })
+  refused('warehouse/picking_lot_add', { id, log_list: 'A_3' })
+  expect(batches()).toEqual(['A 4', 'B 4', 'B 0'])
+  ok('warehouse/picking_del', { id })
+  expect(batches()).toEqual(['A 4', 'B 3', 'B 5'])
+
+  ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__,${R}_10_4_${W2}__` })
+  const [waiting] = transfers('1')
+  ok('warehouse/allot_lot_add', { id: waiting.goods_list[1].id, log_list: 'A_3' })
+  ok('warehouse/allot_audit', { id: waiting.id })
+  expect(batches(W2)).toEqual(['A 4', 'B 2'])
+
+  ok('warehouse/picking_add', pick(`${row(W2).id}_1_10_`))
+  refused('warehouse/allot_del', { id: waiting.id }, '不足')
+  ok('warehouse/picking_back', { id: pickings()[0].id })
+  ok('warehouse/allot_del', { id: waiting.id })
+  expect([stock(), stock(W2), row().reviewed_number]).toEqual([12, 0, 0])
+})
+
+test('there is one main warehouse, and only an empty one that nothing waits for can go', () => {
+  bringIn(pieces(1, 10, 'B1'))
+  const w_id = ok('warehouse/add_edit', { w_name: '龙岗分仓', ismain: 0, is_synchro: '1', region: '2,52' }).w_id
+  expect(stock(w_id)).toBe(0)
+  refused('warehouse/add_edit', { w_name: '龙岗分仓', ismain: -1 }, '已存在')
+  refused('warehouse/add_edit', { w_id: W1, w_name: '南山总仓', ismain: 0 }, '必须有一个主仓')
+
+  ok('warehouse/allot_add', { goods_list: `${R}_10_0.5_${w_id}__` })
+  refused('warehouse/remove', { w_id }, '未处理的单据')
+  const [{ id }] = transfers('1')
+  ok('warehouse/allot_audit', { id })
+  refused('warehouse/remove', { w_id }, '还有商品库存')
+  ok('warehouse/turn', { id: row(w_id).id, to_wid: W1, to_number: '0.5' })
+  ok('warehouse/remove', { w_id })
+  expect([row(w_id), transfers('2')[0].goods_list[0].towid_name]).toEqual([undefined, '已删除的仓库'])
+
+  ok('warehouse/add_edit', { w_id: W2, w_name: '宝安总仓', ismain: 1 })
+  expect(ok('warehouse/warehouse_list').filter(({ ismain }: Reply['data']) => ismain === 1)).toMatchObject([{ w_id: W2 }])
+  expect(stock(W2)).toBe(0)
+})
+
+test('a keeper writes and does not pass; a request sent twice books once', () => {
+  bringIn(pieces(10, 10, 'B1'))
+  const keeper = colleague(service, 'stock.write')
+  const sent = pick(`${R}_1_10_`)
+  for (const _ of [1, 2]) ask('warehouse/picking_add', sent, keeper)
+  ask('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}__` }, keeper)
+  expect([ask('warehouse/allot_audit', { id: transfers('1')[0].id }, keeper).msg, stock()]).toEqual(['没有权限：仓库·审核', 9])
+})
+
+test('a company that has just opened gets its first stock', () => {
+  const founder = { user_name: '新老板', mobile_phone: '13700000001', password: '' }
+  me = person(service, service.store.company(openCompany(service.store, '新芽食品商行', founder)).first(Accounts)!.user_id)
+  addGoods()
+  bringIn(pieces(20, 10, ''))
+  expect([stock(), figure('goods_total_price')]).toEqual([20, 200])
+})
