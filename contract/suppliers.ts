@@ -84,7 +84,8 @@ export interface SupplierFundEntry {
 }
 
 interface ReportedGoods {
-  id: number
+  /** only tells the rows apart */
+  id: string
   goods_name: string
   /** the base unit, in which quantities count */
   unit: string
@@ -98,7 +99,7 @@ export interface SupplierSummaryRow extends ReportedGoods {
   all_total_price: string
 }
 
-/** One line of a document; a return counts below 0. */
+/** What one document has of it; a return counts below 0. */
 export interface SupplierLineRow extends ReportedGoods {
   goods_number: number
   total_price: string

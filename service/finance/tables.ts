@@ -206,6 +206,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     kind: 'text',
     is_return: 'whole',
     undoes: 'whole',
+    bill_sn: 'text',
     date: 'text',
     party_id: 'whole',
     member_id: 'whole',

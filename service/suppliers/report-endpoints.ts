@@ -30,6 +30,7 @@ function goodsOf(records: Records, line: Pick<TradeLine, 'goods_id' | 'goods_att
 
 const READERS = ['purchasing.read', 'reports.read'] as const
 const fields = { suppliers_id: id('供货商'), page: pagingOrAll(20) }
+const sums = { quantity: 'quantity', amount: 'amount' } as const
 
 /** A row for each specification, the greatest amount first. */
 const summary = (lines: Lines) =>
@@ -37,13 +38,13 @@ const summary = (lines: Lines) =>
     const totals = records.totals(TradeLines, {
       where: standing(records, lines, suppliers_id),
       by: ['goods_id', 'goods_attr'],
-      sums: { quantity: 'quantity', amount: 'amount' },
+      sums,
       order: ['-amount'],
       ...page,
     })
     return rows(
       totals.map((total): SupplierSummaryRow => ({
-        id: total.goods_attr,
+        id: String(total.goods_attr),
         ...goodsOf(records, total),
         all_number: addNumbers(total.quantity),
         all_total_price: yuan(total.amount),
@@ -51,15 +52,21 @@ const summary = (lines: Lines) =>
     )
   })
 
-/** A row for each line of a document, the newest first. */
+/** A row for each specification on a document, into however many warehouses it went; the newest first. */
 const details = (lines: Lines) =>
   endpoint(READERS, fields, ({ suppliers_id, page }, { records }) => {
-    const found = records.find(TradeLines, { where: standing(records, lines, suppliers_id), order: ['-date', '-id'], ...page })
+    const found = records.totals(TradeLines, {
+      where: standing(records, lines, suppliers_id),
+      by: ['date', 'bill_kind', 'bill_id', 'bill_sn', 'goods_id', 'goods_attr'],
+      sums,
+      order: ['-date', '-bill_id'],
+      ...page,
+    })
     return rows(
       found.map((line): SupplierLineRow => ({
-        id: line.id,
+        id: `${line.bill_kind} ${line.bill_id} ${line.goods_attr} ${line.date}`,
         ...goodsOf(records, line),
-        goods_number: line.quantity,
+        goods_number: addNumbers(line.quantity),
         total_price: yuan(line.amount),
         bill_name: BILL_KINDS[line.bill_kind].name,
         bill_sn: line.bill_sn,

@@ -83,7 +83,7 @@ test('what was bought is paid, and reported with what was sold of it', () => {
   expect(Number(ask('/api/supplier_purchase/order_detail', { order_id }).data.arrears_price)).toBe(95)
 
   // Neither an arrival that was taken back nor its freight is reported.
-  const { id } = buy(line(3), { suppliers_id, shipping_fee: '8' })
+  const { id } = buy(`${line(3)},${line(2, 9)}`, { suppliers_id, shipping_fee: '8' })
   expect(report('procurement_details')).toHaveLength(2)
   ask('/api/finance/instorage_audit', { id, status: '-1' })
   expect(report('procurement_summary')).toMatchObject([{ goods_name, unit: '个', all_number: 20, all_total_price: '200.00' }])
