@@ -7,7 +7,7 @@ test('the sample company has something to choose in every picker', async () => {
   expect(names('/api/admin/admin_list', 'user_name', { is_enabled: '1', user_name: '李' })).toEqual(['李想'])
   expect(names('/api/admin/admin_list', 'user_id', { page: 0 })).toHaveLength(13)
   expect(names('/api/admin/depart_list', 'depart_name')).toContain('仓储部')
-  expect(names('/api/suppliers/get_list', 'arrears_price', { suppliers_name: '粮油' })).toEqual(['0.00'])
+  expect(names('/api/suppliers/get_list', 'suppliers_name', { suppliers_name: '粮油' })).toEqual(['金穗粮油集团有限公司'])
   expect(ask('/api/suppliers/get_list', { suppliers_name: '没有这家' })).toMatchObject({ status: 1, data: [] })
   expect(names('/api/finance/get_all_pay', 'pay_name')).toHaveLength(5)
   expect(ask('/api/finance/get_pay_info', { pay_type: 'weixin' }).data).toMatchObject({ pay_id: 14 })
