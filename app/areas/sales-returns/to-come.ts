@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.add, paths.ofOrder, paths.openingList, paths.addOpening]
+export default Object.values(paths)
