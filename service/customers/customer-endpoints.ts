@@ -85,6 +85,10 @@ export default {
     ({ name, page }, { records }) => customerRows(records, known(name), page, ['-arrears', '-id']),
   ),
 
+  '/api/order/search_custom': endpoint('anyone', { name: text(), page: pagingOrAll(CUSTOMER_PAGE) }, ({ name, page }, { records }) =>
+    customerRows(records, known(name), page),
+  ),
+
   '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
     if (!customer) return nothing('没有找到这个客户')

@@ -40,3 +40,10 @@ export function markShipment(records: Records, order_type: ShippedOrder, order_i
     [`${event}_time`]: clock.now(),
   })
 }
+
+/** The return was taken back: the note stands as it would without it. */
+export function unmarkReturn(records: Records, order_type: ShippedOrder, order_id: number) {
+  const note = shipmentOf(records, order_type, order_id)
+  if (!note?.returned_time) return
+  records.change(DeliveryNotes, note.id, { status: note.received_time ? SHIPMENT.received : SHIPMENT.shipped, returned_time: '' })
+}

@@ -61,7 +61,7 @@ test('whatever people do, the books agree with the documents', () => {
       audit_status: '1',
     }),
     '/api/order/back_order': () => ({
-      back_list: [sold(), quantity(), price(), pick(1, 5), '', pick<unknown>('', 1, 2, 3), '现金'].join('_'),
+      back_list: [sold(), quantity(), price(), pick(1, 5), rows[0].wid, pick<unknown>('', 1, 2, 3), '现金'].join('_'),
     }),
     '/api/order/confirm_back': () => ({ id: sold(), status: pick('2', '2', '0') }),
     '/api/order/add_edit_cash_form': () => {

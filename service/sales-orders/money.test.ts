@@ -104,7 +104,7 @@ test('parts of a line come back for what the customer paid, to the fen', () => {
     [8, 94],
     [1, 0],
   ]) {
-    expect(ask('/api/order/back_order', { back_list: `${line!.id}_${quantity}_0.95_5___` }).status).toBe(1)
+    expect(ask('/api/order/back_order', { back_list: `${line!.id}_${quantity}_0.95_5_${line!.wid}__` }).status).toBe(1)
     ask('/api/order/confirm_back', { id: line!.id, status: '2' })
     expect(customer().arrears).toBe(owed)
   }
@@ -119,18 +119,18 @@ test('a return brings the goods back and lowers the debt once it is agreed to', 
   const order = delivered()
   const [line] = detail(order).goods_info
   const left = stock().goods_number
-  const back = (rest: string) => ask('/api/order/back_order', { back_list: `${line!.id}_${rest}`, apply_remarke: '破损' })
+  const back = (rest: string) => ask('/api/order/back_order', { back_list: `${line!.id}_${rest}_${line!.wid}__`, apply_remarke: '破损' })
   for (const [rest, msg] of [
-    ['11_18_5___', '最多还能退10'],
-    ['0_18_5___', '请输入'],
-    ['1_20_5___', '不能高于成交价18.00'],
-    ['1__5___', '的退货单价'],
-    ['1_18____', '请选择退款类型'],
-    ['1_18_1___', '冲抵往来'],
+    ['11_18_5', '最多还能退10'],
+    ['0_18_5', '请输入'],
+    ['1_20_5', '不能高于成交价18.00'],
+    ['1__5', '的退货单价'],
+    ['1_18_', '请选择退款类型'],
+    ['1_18_1', '冲抵往来'],
   ])
     expect(back(rest!)).toMatchObject({ status: -1, msg: expect.stringContaining(msg!) })
 
-  expect([back('2_18_5___').status, back('2_18_5___').status]).toEqual([1, -1])
+  expect([back('2_18_5').status, back('2_18_5').status]).toEqual([1, -1])
   expect([stock().goods_number - left, customer().arrears, detail(order).goods_info[0]!.is_back]).toEqual([0, 18000, 0])
   for (const status of [1, -1]) {
     expect(ask('/api/order/confirm_back', { id: line!.id, status: '2' }).status).toBe(status)
@@ -147,7 +147,7 @@ test('money that was paid is paid back, and a refused return changes nothing', (
   const order = delivered({ cash_type: 1, cash_way: '1', pay_account: '现金' })
   const [line] = detail(order).goods_info
   const [left, cash] = [stock().goods_number, till()]
-  const file = () => ask('/api/order/back_order', { back_list: `${line!.id}_5_18_1__1_` })
+  const file = () => ask('/api/order/back_order', { back_list: `${line!.id}_5_18_1_${line!.wid}_1_` })
   file()
   ask('/api/order/confirm_back', { id: line!.id, status: '0' })
   expect([stock().goods_number - left, till() - cash, detail(order).goods_info[0]]).toEqual([
@@ -173,7 +173,7 @@ test('what sold out has a place to come back to', () => {
   ask('/api/goods/drop_goods', { goods_id })
   expect(bin()).toBe(0)
   const [line] = detail(order).goods_info
-  ask('/api/order/back_order', { back_list: `${line!.id}_2_1_5___` })
+  ask('/api/order/back_order', { back_list: `${line!.id}_2_1_5_${line!.wid}__` })
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
   expect(bin()).toBe(1)
 })

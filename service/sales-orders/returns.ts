@@ -1,5 +1,5 @@
 // Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
-import { DECISION } from '@/contract/books'
+import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
@@ -9,17 +9,19 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
-import { markShipment } from '../delivery/shipments'
+import { markShipment, unmarkReturn } from '../delivery/shipments'
 import type { Bill } from '../finance/bills'
 import { bookArrears, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
 import { openOf } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, soldCost } from '../finance/trade'
+import { unbook } from '../finance/undo'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
+import { linesOf } from './lines'
 import { billOf, orderOf, salesmanOf } from './road'
-import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
+import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
 function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remarke: string) {
@@ -42,6 +44,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   const paidBack = back_type === REFUND.paidBack
   if (paidBack && amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
+  if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
   if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
   const request = { line_id: line.id, quantity, amount, back_type, wid, user_name: account.user_name } as const
@@ -61,6 +64,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
     account_id,
     apply_remarke,
     status: DECISION.waits,
+    apply_edit: CHANGE_WISH.none,
     add_time: clock.now(),
   })
   records.change(SalesLines, line.id, { returning: addNumbers(line.returning, quantity), is_back: DECISION.waits })
@@ -83,17 +87,29 @@ export function decideReturn(call: Booker, id: number, agrees: boolean) {
   for (const request of waiting) {
     const { line_id, quantity } = request
     const line = call.records.get(SalesLines, line_id)!
+    call.records.change(LineReturns, request.id, { status: decision })
     call.records.change(SalesLines, line_id, {
       returning: addNumbers(line.returning, -quantity),
       returned: addNumbers(line.returned, agrees ? quantity : 0),
-      is_back: decision,
+      is_back: waitingReturns(call.records, line_id).length ? DECISION.waits : decision,
     })
-    call.records.change(LineReturns, request.id, { status: decision })
     if (!agrees) continue
     takeBack(call, request)
-    markShipment(call.records, SHIPPED_ORDER.sales, request.order_id, 'returned')
+    markReturned(call.records, request.order_id)
   }
 }
+
+/** An order's delivery note says "returned" as long as some of its goods have come back. */
+export function markReturned(records: Records, order_id: number) {
+  if (linesOf(records, order_id).some((line) => line.returned)) markShipment(records, SHIPPED_ORDER.sales, order_id, 'returned')
+  else unmarkReturn(records, SHIPPED_ORDER.sales, order_id)
+}
+
+const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.paidBack ? amount : 0)
+
+/** What has come in for an order, whatever its returns paid back of it. */
+const collectedOn = (records: Records, { id, settled }: SalesOrder) =>
+  records.find(LineReturns, { where: { order_id: id, status: DECISION.passed } }).reduce((sum, each) => sum + paidBackBy(each), settled)
 
 /** Each return books by itself, under the number of its order. */
 export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill => ({
@@ -110,7 +126,7 @@ function takeBack(call: Booker, request: LineReturn) {
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)
   const bill = billOfReturn(request)
-  const paidBack = request.back_type === REFUND.paidBack ? amount : 0
+  const paidBack = paidBackBy(request)
   if (paidBack > Math.max(0, order.settled)) refuse(`订单只收了${yuan(order.settled)}，不能退还现款`)
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id
@@ -121,5 +137,31 @@ function takeBack(call: Booker, request: LineReturn) {
   bookArrears(call, bill, customer_id, -amount)
   bookPayment(call, bill, customer(customer_id), { money: -paidBack, account_id, reason: '退还现款' })
   const after = { returned: order.returned + amount, settled: order.settled - paidBack }
+  const changed = records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })!
+  records.change(LineReturns, request.id, { collected: collectedOn(records, changed) })
+}
+
+/** Payments since a return have reckoned with it. */
+export function refuseIfCollected(records: Records, { order_id, collected }: LineReturn) {
+  const order = orderOf(records, order_id)
+  if (order.form_id) refuse('订单有待审核的收款单，不能修改这次退货')
+  if (collected !== undefined && collected !== collectedOn(records, order)) refuse('退货之后订单已有收款记录，不能修改这次退货')
+}
+
+/** Takes an agreed return out of the books; it waits for a decision again. */
+export function reopenReturn(call: Booker, request: LineReturn) {
+  const { records } = call
+  const { order_id, line_id, quantity, amount } = request
+  refuseIfCollected(records, request)
+  unbook(call, billOfReturn(request), '撤回退货')
+  const [order, line] = [orderOf(records, order_id), records.get(SalesLines, line_id)!]
+  const after = { returned: order.returned - amount, settled: order.settled + paidBackBy(request) }
   records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })
+  records.change(SalesLines, line_id, {
+    returning: addNumbers(line.returning, quantity),
+    returned: addNumbers(line.returned, -quantity),
+    is_back: DECISION.waits,
+  })
+  records.change(LineReturns, request.id, { status: DECISION.waits })
+  markReturned(records, order_id)
 }

@@ -127,11 +127,15 @@ export interface LineReturn {
   account_id: number
   apply_remarke: string
   status: Decision
+  /** a wish to open it again after it was agreed to */
+  apply_edit: ChangeWish
+  /** fen that had come in for the order when it was agreed to */
+  collected?: number
   user_name: string
   add_time: string
 }
 export const LineReturns = kind<LineReturn>('line_returns')({
-  columns: { order_id: 'whole', line_id: 'whole', status: 'whole', customer_id: 'whole', add_time: 'text' },
+  columns: { order_id: 'whole', line_id: 'whole', status: 'whole', apply_edit: 'whole', customer_id: 'whole', order_sn: 'text', customer_name: 'text', goods_name: 'text', add_time: 'text' },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
 

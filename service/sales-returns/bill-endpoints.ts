@@ -1,12 +1,88 @@
-// The sales review decides on return bills too. Nothing writes one yet, so there is none to decide on.
-import { writing } from '../core/endpoints'
-import { id, refuse, text } from '../core/fields'
+// Sales return bills. The opening balances call the same records "opening sales documents" and "opening sales returns".
+import { sales_return_bill_review_code as CODE } from '@/contract/sales-returns'
+import { addOrEdit, days, done, endpoint, found, rows, writing, type WritingCall, writingOnce } from '../core/endpoints'
+import { day, type Field, id, oneOf, text } from '../core/fields'
+import { paging } from '../core/paging'
+import type { Right } from '../core/rights'
+import { askForChange, decideChange, deleteBill, passBill, refuseBill } from './road'
+import { billRows } from './rows'
+import { type ReturnBill, ReturnBills } from './tables'
+import { billFields, saveBill } from './writing'
+
+/** Finance corrects bills while it reviews them, and enters those of the opening balances. */
+const WRITERS: Right[] = ['sales.write', 'sales.review']
+
+/** One list names a bill once for each line, with the line's price: "35_12.50,35_8" is bill 35. */
+const billId: Field<number> = (value, name) => id('退货单')(text('退货单', { max: 200_000 })(value, name).split('_', 1)[0], name)
+
+function tell(call: WritingCall, { order_sn }: ReturnBill, message: string) {
+  call.about(order_sn)
+  return done(message)
+}
 
 export default {
-  '/api/beginning/beginning_sale_audit': writing('sales.review', '审核销售退货单', { id: id(), status: text() }, () =>
-    refuse('单据不存在'),
+  '/api/beginning/beginning_sale_add': writingOnce(WRITERS, addOrEdit('销售退货单'), billFields, (sent, call) => {
+    const { id: bill_id, order_sn } = saveBill(call, sent)
+    call.about(order_sn)
+    return done(sent.order_id ? '修改成功' : '提交成功', 0, { id: bill_id, order_sn })
+  }),
+
+  '/api/beginning/beginning_sale_list': endpoint(
+    'sales.read',
+    {
+      status: oneOf(['', '1', '-1', '2'], '审核状态'),
+      page: paging(),
+      goods_name: text(),
+      goods_attr_value: text(),
+      key: text(),
+      user_id: id(),
+      salesman_id: id(),
+      customer_id: id(),
+      start_time: day(),
+      end_time: day(),
+    },
+    (sent, { records }) => {
+      const where = {
+        status: Number(sent.status) || undefined,
+        goods_names: { has: sent.goods_name },
+        attr_values: { has: sent.goods_attr_value },
+        user_id: sent.user_id || undefined,
+        salesman_id: sent.salesman_id || undefined,
+        customer_id: sent.customer_id || undefined,
+        add_time: days(sent.start_time, sent.end_time),
+        any: [{ order_sn: { has: sent.key } }, { customer_name: { has: sent.key } }],
+      }
+      return rows(billRows(records, records.find(ReturnBills, { where, ...sent.page })))
+    },
   ),
-  '/api/finance/confirm_beginning_apply': writing('sales.review', '审核退货单的修改申请', { id: id(), audit_status: text() }, () =>
-    refuse('单据不存在'),
+
+  '/api/beginning/beginning_order_info': endpoint('sales.read', { order_id: id('退货单') }, ({ order_id }, { records }) =>
+    found(billRows(records, [records.need(ReturnBills, order_id)])[0]!),
+  ),
+
+  '/api/beginning/beginning_order_del': writing(WRITERS, '删除销售退货单', { order_id: billId }, ({ order_id }, call) =>
+    tell(call, deleteBill(call.records, order_id), '删除成功'),
+  ),
+
+  '/api/beginning/beginning_sale_audit': writing(
+    'sales.review',
+    ({ status }) => (status === CODE.pass ? '审核销售退货单' : '拒绝销售退货单'),
+    { id: id('退货单'), status: oneOf([CODE.pass, CODE.refuse], '审核结果') },
+    (sent, call) =>
+      sent.status === CODE.pass ? tell(call, passBill(call, sent.id), '审核通过') : tell(call, refuseBill(call, sent.id), '已拒绝'),
+  ),
+
+  '/api/beginning/beginning_order_apply': writing(WRITERS, '申请修改销售退货单', { order_id: billId }, ({ order_id }, call) =>
+    tell(call, askForChange(call.records, order_id), '申请已提交'),
+  ),
+
+  '/api/finance/confirm_beginning_apply': writing(
+    'sales.review',
+    ({ audit_status }) => (audit_status === CODE.grantChange ? '同意修改销售退货单' : '拒绝修改销售退货单'),
+    { id: id('退货单'), audit_status: oneOf([CODE.grantChange, CODE.refuseChange], '审核结果') },
+    (sent, call) => {
+      const grants = sent.audit_status === CODE.grantChange
+      return tell(call, decideChange(call, sent.id, grants), grants ? '已同意修改' : '已拒绝')
+    },
   ),
 }

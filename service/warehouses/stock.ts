@@ -139,6 +139,12 @@ export function holdStock(records: Records, stock_id: number, quantity: number) 
 const addBatch = (records: Records, { wid, gid, goods_attr }: Place, goods_lot_number: string) =>
   records.add(GoodsLots, { wid, gid, goods_attr, goods_lot_number, surplus_number: 0, add_time: clock.now() }).id
 
+/** The id of the batch with this number, made when the place has none yet. */
+export function batchNumbered(records: Records, place: Place, goods_lot_number: string) {
+  const there = records.find(GoodsLots, { where: { goods_attr: place.goods_attr, wid: place.wid } })
+  return there.find((lot) => lot.goods_lot_number === goods_lot_number)?.id ?? addBatch(records, place, goods_lot_number)
+}
+
 export interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
   /** the number of the new batch; the document's own where it is empty */
   goods_lot_number?: string
@@ -164,10 +170,9 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
   if (move.quantity <= 0) refuse('调拨数量必须大于0')
   const out = moveStock(call, { ...bill, party_name: target.w_name }, { ...move, quantity: -move.quantity })
   const to = stockRowOf(records, { ...from, wid: to_wid })
-  const there = records.find(GoodsLots, { where: { goods_attr: to.goods_attr, wid: to_wid } })
   const batches = out.batches.map(({ lot_id, quantity }) => {
     const number = records.get(GoodsLots, lot_id)!.goods_lot_number
-    return { lot_id: there.find((lot) => lot.goods_lot_number === number)?.id ?? addBatch(records, to, number), quantity: -quantity }
+    return { lot_id: batchNumbered(records, to, number), quantity: -quantity }
   })
   const party_name = records.get(Warehouses, from.wid)?.w_name
   return enter(call, { ...bill, party_name }, { ...move, stock_id: to.id, value: -out.value, batches })

@@ -1,0 +1,140 @@
+// Goods that customers give back: on a return bill of their own, or against the lines of an order.
+import { DECISION, type Decision } from './books'
+import type { States } from './states'
+import { writeList } from './underscore-list'
+
+/** A bill is `decided` whether finance passed or refused it; `is_back` tells which. */
+export const BILL_STATE = { waits: 1, decided: 2, changeAsked: -1 } as const
+export type BillState = (typeof BILL_STATE)[keyof typeof BILL_STATE]
+export const sales_return_bill_status: Record<BillState, string> = { 1: '待退货审核', '-1': '待修改审核', 2: '已完成' }
+
+/** Finance's words for a bill and for a wish to change one. They are no states: a refused bill is `decided`. */
+export const sales_return_bill_review_code = { pass: '1', refuse: '-1', grantChange: '1', refuseChange: '2' } as const
+
+/** The same for a return of order lines. */
+export const sales_return_request_review_code = { pass: '1', refuse: '-1', grantChange: '0', refuseChange: '-3' } as const
+
+export const RETURN_TAGS: States = {
+  [DECISION.waits]: { name: '待审核', tone: 'wait' },
+  [DECISION.passed]: { name: '已同意退货', tone: 'good' },
+  [DECISION.refused]: { name: '拒绝退货', tone: 'bad' },
+}
+
+export const billTag = ({ status, is_back }: Pick<SalesReturnBill, 'status' | 'is_back'>) =>
+  status === BILL_STATE.changeAsked ? { name: sales_return_bill_status[status], tone: 'wait' as const } : RETURN_TAGS[is_back]
+
+/** The `pay_type` of a bill: forms send the value, the service answers with the word. */
+export const BILL_REFUND = { paidBack: '1', setOff: '2' } as const
+export type BillRefund = (typeof BILL_REFUND)[keyof typeof BILL_REFUND]
+export const BILL_REFUNDS = [
+  { value: BILL_REFUND.paidBack, name: '退还现款', word: '现金' },
+  { value: BILL_REFUND.setOff, name: '冲抵往来', word: '赊账' },
+] as const
+
+export const refundOf = ({ pay_type }: Pick<SalesReturnBill, 'pay_type'>) => BILL_REFUNDS.find(({ word }) => word === pay_type)
+
+/** A line on the wire has nine fields, the last of them a batch number; */
+const SHARED_FIELDS = ['goods_id', 'piece_number', 'rate', 'goods_attr', 'attr_value', 'model', 'id', 'unit_price'] as const
+const SHORT_LINE = [...SHARED_FIELDS, 'lot_number'] as const
+/** or twelve, with a batch id, its unit and the sold line that comes back; or thirteen, with its own id in the stored bill. */
+const LONG_LINE = [...SHARED_FIELDS, 'lot_number_id', 'unit', 'product_ratio', 'oog_id'] as const
+const STORED_LINE = [...LONG_LINE, 'open_id'] as const
+export const LINE_FORMATS = { short: SHORT_LINE, long: LONG_LINE, stored: STORED_LINE }
+export type LineFormat = keyof typeof LINE_FORMATS
+
+/** `id` is the stock row. */
+export type ReturnBillLine = Record<(typeof SHORT_LINE | typeof STORED_LINE)[number], string | number>
+
+export const writeBillLines = (lines: readonly ReturnBillLine[], format: LineFormat) =>
+  writeList(lines.map((line) => LINE_FORMATS[format].map((field) => line[field])))
+
+/** A goods line of a bill as the service returns it. */
+export interface BillGoods {
+  id: number
+  /** the bill */
+  order_id: number
+  goods_id: number
+  goods_name: string
+  goods_thumb: string
+  /** specification text, and its id */
+  goods_attr: string
+  goods_attr_id: number
+  /** in `unit`, which holds `product_ratio` base units */
+  goods_number: number
+  unit: string
+  product_ratio: string
+  shop_price: string
+  /** percent, 100 for no discount */
+  zekou: string
+  total_price: string
+  note: string
+  /** the stock row, and its warehouse */
+  wid: number
+  w_id: number
+  w_name: string
+  /** the batch: its id, 0 for none or a new one, and its number */
+  instorage_log_id: number
+  goods_lot_number: string
+  /** the sold line that comes back, and the number of its order; empty for none */
+  oog_id: number | ''
+  sale_sn: string
+  /** what the customer had paid the last time */
+  last_price: string
+  is_back: Decision
+}
+
+/** What is stored of a bill as forms send it. */
+export interface BillTerms {
+  note: string
+  address: string
+  order_contacts: string
+  mobile_phone: string
+  tax_rate: string
+  /** how it is paid back: a code of `CASH_WAYS`, 0 for none; and the account's name */
+  back_type: number
+  pay_name: string
+  bill_title_marke: string
+}
+
+/** Amounts are yuan texts, above 0. */
+export interface SalesReturnBill extends BillTerms {
+  id: number
+  order_sn: string
+  status: BillState
+  is_back: Decision
+  customerid: number
+  /** the customer's name */
+  contacts: string
+  salesman_id: number | ''
+  salesman_name: string
+  /** who wrote it */
+  user_name: string
+  add_time: string
+  /** a word of `BILL_REFUNDS` */
+  pay_type: string
+  order_amount: string
+  /** the part of it that is set off: all or nothing */
+  arrears_price: string
+  /** of a passed bill: 1 when it was paid back or its credit is used up */
+  confirm_pay: 0 | 1 | null
+  order_goods: BillGoods[]
+}
+
+/** A return of an order's line in a list. */
+export interface LineReturnRow {
+  id: number
+  order_id: number
+  order_sn: string
+  add_time: string
+  /** the customer's name */
+  contacts: string
+  goods_name: string
+  goods_attr: string
+  back_number: number
+  order_amount: string
+  /** a name of `REFUND_KINDS` */
+  refund_name: string
+  w_name: string
+  apply_remarke: string
+  user_name: string
+}

@@ -1,0 +1,115 @@
+// The goods lines of a return bill: read from any of its forms, and counted against what was sold.
+import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { isShipped } from '@/contract/sales-orders'
+import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
+import { type Field, records as listOf, refuse, text } from '../core/fields'
+import type { Records } from '../core/store'
+import { extraUnits } from '../goods/rows'
+import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
+import { orderOf } from '../sales-orders/road'
+import { SalesLines } from '../sales-orders/tables'
+import { GoodsLots, StockRows } from '../warehouses/tables'
+import { type BillLine, BillLines } from './tables'
+
+export type SentLine = Partial<Record<keyof ReturnBillLine, string>>
+type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
+
+/** The first line tells which of the formats a form writes. */
+export const billLines: Field<SentLine[]> = (value, name) => {
+  const fields = text('商品', { max: 200_000 })(value, name).split(',', 1)[0]!.split('_').length
+  return listOf(Object.values(LINE_FORMATS).find(({ length }) => length === fields) ?? LINE_FORMATS.short, '商品')(value, name)
+}
+
+export const linesOf = (records: Records, bill_id: number | number[]): BillLine[] =>
+  records.find(BillLines, { where: { bill_id }, order: ['bill_id', 'id'] })
+
+export const baseQuantity = ({ quantity, unit_ratio }: Pick<BillLine, 'quantity' | 'unit_ratio'>) => addNumbers(quantity * unit_ratio)
+
+function readLine(records: Records, sent: SentLine, place: string, customer_id: number, kept?: BillLine): NewLine {
+  const row = records.get(StockRows, Number(sent.id) || 0)
+  const goods = row && records.get(GoodsItems, row.gid)
+  const variant = row && records.get(Variants, row.goods_attr)
+  if (!row || !goods || !variant) return refuse(`${place}没有选择商品`)
+  const name = `${place}“${goods.goods_name}”`
+  const wrong = (what: string) => refuse(`${name}的${what}不正确`)
+  const figure = (value: unknown, what: string) => ((readNumber(value) ?? -1) < 0 ? wrong(what) : plainNumber(value))
+  const quantity = Number(figure(sent.piece_number, '数量')) || wrong('数量')
+  const [price, rate] = [figure(sent.unit_price, '单价'), figure(sent.rate, '折扣')]
+
+  // What a short line has no field for stays as it was.
+  const unit_ratio = sent.product_ratio === undefined ? (kept?.unit_ratio ?? 1) : Number(figure(sent.product_ratio || 1, '单位'))
+  const sold_id = sent.oog_id === undefined ? (kept?.sold_id ?? 0) : Number(figure(sent.oog_id || 0, '原销售单'))
+
+  const units = [{ unit_name: goods.unit, unit_ratio: 1 }, ...extraUnits(goods, variant)].filter((each) => each.unit_ratio === unit_ratio)
+  const named = units.find(({ unit_name }) => unit_name === sent.unit) ?? units[0]
+  const unit = kept?.unit_ratio === unit_ratio ? kept.unit : (named?.unit_name ?? wrong('单位'))
+
+  const sold = sold_id ? (records.get(SalesLines, sold_id) ?? wrong('原销售单')) : undefined
+  const order = sold && orderOf(records, sold.order_id)
+  if (sold && sold.goods_attr !== row.goods_attr) wrong('原销售单')
+  if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
+  if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)
+
+  const lot_id = Number(sent.lot_number_id) || 0
+  const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
+  if (lot_id && (lot?.goods_attr !== row.goods_attr || lot.wid !== row.wid)) wrong('批号')
+  // A long line cannot name a batch that is still to be made.
+  const lot_number = lot?.goods_lot_number ?? sent.lot_number ?? (kept && !kept.lot_id ? kept.lot_number : '')
+
+  const paid = records.first(CustomerPrices, { customer_id, goods_attr: row.goods_attr })
+  return {
+    id: kept?.id,
+    stock_id: row.id,
+    wid: row.wid,
+    goods_id: row.gid,
+    goods_name: goods.goods_name,
+    goods_thumb: goods.goods_thumb,
+    goods_attr: row.goods_attr,
+    attr_value: variant.attr_value,
+    quantity,
+    unit,
+    unit_ratio,
+    price,
+    rate,
+    amount: lineAmount(quantity, price, rate),
+    note: sent.model ?? '',
+    lot_id: sent.lot_number && sent.lot_number === kept?.lot_number ? kept.lot_id : lot_id,
+    lot_number,
+    sold_id,
+    sale_sn: order?.order_sn ?? '',
+    last_price: paid ? yuan(paid.price) : '',
+  }
+}
+
+/** Puts the sent lines in the place of the bill's former ones. A stored line is known by its id, or else by its stock row. */
+export function storeLines(records: Records, bill_id: number, customer_id: number, sent: SentLine[]): BillLine[] {
+  const former = new Set(linesOf(records, bill_id))
+  const lines = sent.map((line, at) => {
+    const same = ({ id, stock_id }: BillLine) => String(stock_id) === line.id && [undefined, String(id)].includes(line.open_id)
+    const kept = [...former].find(same)
+    if (kept) former.delete(kept)
+    const { id = 0, ...fields } = readLine(records, line, `第${at + 1}行`, customer_id, kept)
+    return id ? records.change(BillLines, id, fields)! : records.add(BillLines, { ...fields, bill_id })
+  })
+  for (const { id } of former) records.remove(BillLines, id)
+  return lines
+}
+
+type Count = 'returning' | 'returned'
+
+/**
+ * A sold line counts what is asked back and what has come back, by bills and by returns of its order alike. This moves a bill's
+ * goods between the two counts, onto one or off one; together they never exceed what was shipped.
+ */
+export function countOnSales(records: Records, lines: BillLine[], { from, to }: { from?: Count; to?: Count }) {
+  for (const line of lines.filter(({ sold_id }) => sold_id)) {
+    const sold = records.need(SalesLines, line.sold_id)
+    const counts = { returning: sold.returning, returned: sold.returned }
+    const quantity = baseQuantity(line)
+    if (from) counts[from] = addNumbers(counts[from], -quantity)
+    const left = addNumbers(sold.quantity, -counts.returning, -counts.returned)
+    if (to && quantity > left) refuse(`“${sold.goods_name}”最多还能退${plainNumber(left)}${sold.unit}`)
+    if (to) counts[to] = addNumbers(counts[to], quantity)
+    records.change(SalesLines, sold.id, counts)
+  }
+}

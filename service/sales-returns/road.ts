@@ -1,0 +1,103 @@
+// The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
+import { DECISION } from '@/contract/books'
+import { BILL_REFUND, BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import type { Bill } from '../finance/bills'
+import { bookArrears, bookPayment } from '../finance/debts'
+import { refuseIfSettled } from '../finance/settlement'
+import { customer } from '../finance/sides'
+import { bookTrade, soldCost } from '../finance/trade'
+import { unbook } from '../finance/undo'
+import { markReturned } from '../sales-orders/returns'
+import { orderOf, salesmanOf } from '../sales-orders/road'
+import { SalesLines } from '../sales-orders/tables'
+import { batchNumbered, moveStock } from '../warehouses/stock'
+import { StockRows } from '../warehouses/tables'
+import { baseQuantity, countOnSales, linesOf } from './lines'
+import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
+
+const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({ kind: 'salesReturnBill', id, sn: order_sn, party_name: customer_name })
+
+/** A bill that must stand in this state for what is about to happen. */
+export function billIn(records: Records, id: number, state: BillState, step: string): ReturnBill {
+  const bill = records.need(ReturnBills, id)
+  return bill.status === state ? bill : refuse(`退货单${sales_return_bill_status[bill.status]}，不能${step}`)
+}
+
+/** Fen below 0, as the bill's amount. */
+const paidBack = ({ refund, order_amount }: ReturnBill) => (refund === BILL_REFUND.paidBack ? order_amount : 0)
+
+/** The orders whose goods these lines give back. */
+const ordersOf = (records: Records, lines: BillLine[]) =>
+  lines.flatMap(({ sold_id }) => (sold_id ? [records.need(SalesLines, sold_id).order_id] : []))
+
+/** Goods that name their sale go back on the shelf at what they had cost then, others at the row's average. */
+function shelve(call: Booker, bill: Bill, line: BillLine) {
+  const { records } = call
+  const { id: line_id, stock_id, amount, sold_id, lot_number } = line
+  const quantity = baseQuantity(line)
+  const [order_id] = ordersOf(records, [line])
+  const value = order_id ? soldCost(records, { kind: 'salesOrder', id: order_id }, sold_id, quantity) : undefined
+  const row = records.need(StockRows, stock_id)
+  const lot_id = line.lot_id || (lot_number ? batchNumbered(records, row, lot_number) : 0)
+  const moved = moveStock(call, bill, { stock_id, line_id, lot_id, quantity, value, amount })
+  return { line_id, stock_id, quantity, amount, cost: moved.value }
+}
+
+export function passBill(call: Booker, id: number): ReturnBill {
+  const { records } = call
+  const stored = billIn(records, id, BILL_STATE.waits, '审核')
+  const { customer_id, order_amount, account_id } = stored
+  const bill = billOf(stored)
+  const lines = linesOf(records, id)
+  const orders = ordersOf(records, lines)
+  // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
+  const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orderOf(records, orders[0])) : 0)
+  const settled = paidBack(stored)
+  bookTrade(call, bill, { date: stored.add_time, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
+  bookArrears(call, bill, customer_id, order_amount)
+  bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
+  countOnSales(records, lines, { from: 'returning', to: 'returned' })
+  for (const order_id of orders) markReturned(records, order_id)
+  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, settled, open: order_amount - settled })!
+}
+
+export function refuseBill({ records }: Booker, id: number): ReturnBill {
+  billIn(records, id, BILL_STATE.waits, '审核')
+  countOnSales(records, linesOf(records, id), { from: 'returning' })
+  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.refused })!
+}
+
+export function deleteBill(records: Records, id: number): ReturnBill {
+  const stored = billIn(records, id, BILL_STATE.waits, '删除')
+  const lines = linesOf(records, id)
+  countOnSales(records, lines, { from: 'returning' })
+  for (const line of lines) records.remove(BillLines, line.id)
+  records.remove(ReturnBills, id)
+  return stored
+}
+
+export function askForChange(records: Records, id: number): ReturnBill {
+  const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
+  if (stored.is_back === DECISION.passed) refuseIfSettled('customer', stored, paidBack(stored))
+  return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
+}
+
+/** Granted, the bill leaves the books and waits for review like a new one. */
+export function decideChange(call: Booker, id: number, grants: boolean): ReturnBill {
+  const { records } = call
+  const stored = records.need(ReturnBills, id)
+  if (stored.status !== BILL_STATE.changeAsked) refuse('这张退货单没有待处理的修改申请')
+  if (!grants) return records.change(ReturnBills, id, { status: BILL_STATE.decided })!
+  const lines = linesOf(records, id)
+  const booked = stored.is_back === DECISION.passed
+  if (booked) {
+    refuseIfSettled('customer', stored, paidBack(stored))
+    unbook(call, billOf(stored), '撤回退货')
+  }
+  countOnSales(records, lines, { from: booked ? 'returned' : undefined, to: 'returning' })
+  for (const order_id of ordersOf(records, lines)) markReturned(records, order_id)
+  return records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
+}

@@ -1,0 +1,92 @@
+// Returns as lists and details show them.
+import { DECISION } from '@/contract/books'
+import { plainNumber, yuan } from '@/contract/money'
+import { REFUND_KINDS } from '@/contract/sales-orders'
+import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
+import { Accounts } from '../core/session'
+import type { Records } from '../core/store'
+import type { LineReturn } from '../sales-orders/tables'
+import { Warehouses } from '../warehouses/tables'
+import { linesOf } from './lines'
+import type { BillLine, ReturnBill } from './tables'
+
+function warehouseNames(records: Records) {
+  const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+  return (wid: number) => names.get(wid) ?? ''
+}
+
+const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): BillGoods => ({
+  id: line.id,
+  order_id: line.bill_id,
+  goods_id: line.goods_id,
+  goods_name: line.goods_name,
+  goods_thumb: line.goods_thumb,
+  goods_attr: line.attr_value,
+  goods_attr_id: line.goods_attr,
+  goods_number: line.quantity,
+  unit: line.unit,
+  product_ratio: plainNumber(line.unit_ratio),
+  // at least to the fen, and with every digit that was typed
+  shop_price: /\.\d{3}/.test(line.price) ? line.price : Number(line.price).toFixed(2),
+  zekou: line.rate,
+  total_price: yuan(line.amount),
+  note: line.note,
+  wid: line.stock_id,
+  w_id: line.wid,
+  w_name,
+  instorage_log_id: line.lot_id,
+  goods_lot_number: line.lot_number,
+  oog_id: line.sold_id || '',
+  sale_sn: line.sale_sn,
+  last_price: line.last_price,
+  is_back,
+})
+
+export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill[] {
+  const lines = linesOf(records, bills.map(({ id }) => id))
+  const warehouse = warehouseNames(records)
+  return bills.map((bill) => ({
+    id: bill.id,
+    order_sn: bill.order_sn,
+    status: bill.status,
+    is_back: bill.is_back,
+    customerid: bill.customer_id,
+    contacts: bill.customer_name,
+    order_contacts: bill.order_contacts,
+    mobile_phone: bill.mobile_phone,
+    address: bill.address,
+    salesman_id: bill.salesman_id || '',
+    salesman_name: records.get(Accounts, bill.salesman_id)?.user_name ?? '',
+    user_name: bill.user_name,
+    add_time: bill.add_time,
+    note: bill.note,
+    tax_rate: bill.tax_rate,
+    bill_title_marke: bill.bill_title_marke,
+    pay_type: BILL_REFUNDS.find(({ value }) => value === bill.refund)!.word,
+    back_type: bill.back_type,
+    pay_name: bill.pay_name,
+    order_amount: yuan(-bill.order_amount),
+    arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
+    confirm_pay: bill.is_back !== DECISION.passed ? null : bill.open ? 0 : 1,
+    order_goods: lines.filter(({ bill_id }) => bill_id === bill.id).map((line) => goodsRow(line, bill, warehouse(line.wid))),
+  }))
+}
+
+export function lineReturnRows(records: Records, returns: LineReturn[]): LineReturnRow[] {
+  const warehouse = warehouseNames(records)
+  return returns.map((each) => ({
+    id: each.id,
+    order_id: each.order_id,
+    order_sn: each.order_sn,
+    add_time: each.add_time,
+    contacts: each.customer_name,
+    goods_name: each.goods_name,
+    goods_attr: each.attr_value,
+    back_number: each.quantity,
+    order_amount: yuan(each.amount),
+    refund_name: REFUND_KINDS.find(({ value }) => value === each.back_type)!.name,
+    w_name: warehouse(each.wid),
+    apply_remarke: each.apply_remarke,
+    user_name: each.user_name,
+  }))
+}

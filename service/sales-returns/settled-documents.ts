@@ -1,0 +1,6 @@
+import { DECISION } from '@/contract/books'
+import { SETTLED_TYPE } from '@/contract/finance'
+import { settledKind } from '../finance/settlement'
+import { ReturnBills } from './tables'
+
+export default [settledKind(ReturnBills, { side: 'customer', type: SETTLED_TYPE.returnBill, booked: (bill) => bill.is_back === DECISION.passed })]

@@ -1,0 +1,83 @@
+import type { Decision } from '@/contract/books'
+import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
+import { kind } from '../core/store'
+import type { Settling } from '../finance/settlement'
+import { FIRST_BILL } from '../finance/tables'
+
+/** A sales return bill. It is a credit: `order_amount` is fen below 0, and so is `settled` once it is paid back or set off. */
+export interface ReturnBill extends BillTerms, Settling {
+  id: number
+  order_sn: string
+  status: BillState
+  /** what finance decided; a passed bill is in the books, also while a change of it is asked for */
+  is_back: Decision
+  customer_id: number
+  /** as of the last save, to search by */
+  customer_name: string
+  goods_names: string
+  attr_values: string
+  salesman_id: number
+  /** who wrote it */
+  user_id: number
+  user_name: string
+  add_time: string
+  refund: BillRefund
+  /** the account that pays it back, 0 where it is set off */
+  account_id: number
+}
+
+export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
+  label: '退货单',
+  firstId: FIRST_BILL,
+  columns: {
+    order_sn: 'text',
+    status: 'whole',
+    customer_id: 'whole',
+    customer_name: 'text',
+    goods_names: 'text',
+    attr_values: 'text',
+    salesman_id: 'whole',
+    user_id: 'whole',
+    add_time: 'text',
+    open: 'whole',
+  },
+  indexes: [['status'], ['customer_id', 'open'], ['add_time']],
+})
+
+/** A goods line. What describes the goods is kept as it was when the line was written. */
+export interface BillLine {
+  id: number
+  bill_id: number
+  /** the stock row that takes the goods */
+  stock_id: number
+  wid: number
+  goods_id: number
+  goods_name: string
+  goods_thumb: string
+  /** specification, and its text */
+  goods_attr: number
+  attr_value: string
+  /** in `unit`, which holds `unit_ratio` base units */
+  quantity: number
+  unit: string
+  unit_ratio: number
+  /** unit price in yuan and discount in percent, with the digits that were typed */
+  price: string
+  rate: string
+  /** fen */
+  amount: number
+  note: string
+  /** a number without an id names a batch that is made when the goods come in */
+  lot_id: number
+  lot_number: string
+  /** the sold line that comes back, 0 for none, and the number of its order */
+  sold_id: number
+  sale_sn: string
+  /** what the customer had paid the last time */
+  last_price: string
+}
+
+export const BillLines = kind<BillLine>('sales_return_lines')({
+  columns: { bill_id: 'whole', goods_attr: 'whole' },
+  indexes: [['bill_id'], ['goods_attr']],
+})
