@@ -51,6 +51,8 @@ export interface FilterListSettings<T> {
   filters?: Filter[]
   /** the words of a button that the folded filters wait for; without it each acts at once */
   button?: string
+  /** asked at that button; with false nothing is searched and the panel stays open */
+  accepts?: (values: Record<string, Value>) => boolean
   /** each loads when it is first shown; the list's rows, ticks and actions are those of the one in front */
   tabs?: ListTab<T>[]
   /** fields that are always sent, and what filters start with */
@@ -76,6 +78,7 @@ export function useFilterList<T>({
   search,
   filters = [],
   button,
+  accepts,
   tabs = [],
   given = {},
   limit = 10,
@@ -165,6 +168,7 @@ export function useFilterList<T>({
     front,
     outdateBeside,
     button,
+    accepts,
     lacking,
     search,
     get filters() {
