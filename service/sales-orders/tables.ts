@@ -135,7 +135,17 @@ export interface LineReturn {
   add_time: string
 }
 export const LineReturns = kind<LineReturn>('line_returns')({
-  columns: { order_id: 'whole', line_id: 'whole', status: 'whole', apply_edit: 'whole', customer_id: 'whole', order_sn: 'text', customer_name: 'text', goods_name: 'text', add_time: 'text' },
+  columns: {
+    order_id: 'whole',
+    line_id: 'whole',
+    status: 'whole',
+    apply_edit: 'whole',
+    customer_id: 'whole',
+    order_sn: 'text',
+    customer_name: 'text',
+    goods_name: 'text',
+    add_time: 'text',
+  },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
 

@@ -11,7 +11,11 @@ export default (({ records, booked, equal }) => {
     const lines = linesOf(id)
     const { trade, stock } = booked('salesReturnBill', id)
     const passed = is_back === DECISION.passed
-    equal(`amount of ${order_sn}`, -order_amount, sum(lines, (line) => line.amount))
+    equal(
+      `amount of ${order_sn}`,
+      -order_amount,
+      sum(lines, (line) => line.amount),
+    )
     equal(`trade of ${order_sn}`, trade, passed ? order_amount : 0)
     equal(`goods that came with ${order_sn}`, stock, passed ? sum(lines, baseQuantity) : 0)
     claims.push(...lines.map((line) => ({ sold_id: line.sold_id, status: is_back, quantity: baseQuantity(line) })))

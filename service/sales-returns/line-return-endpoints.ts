@@ -11,7 +11,11 @@ import { lineReturnRows } from './rows'
 
 const search = { goods_name: text(), start_time: day(), end_time: day(), keyword: text(), page: paging() }
 
-function returnsOf(records: Records, { goods_name, start_time, end_time, keyword, page }: Values<typeof search>, kind: Where<typeof LineReturns>) {
+function returnsOf(
+  records: Records,
+  { goods_name, start_time, end_time, keyword, page }: Values<typeof search>,
+  kind: Where<typeof LineReturns>,
+) {
   const where = {
     ...kind,
     goods_name: { has: goods_name },
@@ -21,7 +25,8 @@ function returnsOf(records: Records, { goods_name, start_time, end_time, keyword
   return lineReturnRows(records, records.find(LineReturns, { where, ...page }))
 }
 
-const listOf = (kind: Where<typeof LineReturns>) => endpoint('sales.read', search, (sent, { records }) => rows(returnsOf(records, sent, kind)))
+const listOf = (kind: Where<typeof LineReturns>) =>
+  endpoint('sales.read', search, (sent, { records }) => rows(returnsOf(records, sent, kind)))
 
 export default {
   // The app turns each page of this list round, so the newest row comes last.

@@ -20,7 +20,8 @@ function refused(path: string, fields: object, words = '') {
 }
 
 /** The first eight fields of a line. */
-const line = (quantity: number, rate = 100, price = 20) => `${rows[0].gid}_${quantity}_${rate}_${rows[0].goods_attr}___${rows[0].id}_${price}`
+const line = (quantity: number, rate = 100, price = 20) =>
+  `${rows[0].gid}_${quantity}_${rate}_${rows[0].goods_attr}___${rows[0].id}_${price}`
 
 function sell() {
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list: `${line(5)}_0_0`, customerid, cash_type: 2, print_title: 't' }).data
@@ -30,8 +31,21 @@ function sell() {
 }
 
 const billOf = (goods_list: string, more = {}) => ({
-  ...{ goods_list, customerid, pay_type: 2, note: '', arrears_price: '1', address: '', add_time: dateText(), order_contacts: '' },
-  ...{ tax_rate: 0, salesman_id: '', back_type: 1, pay_name: '', bill_title_marke: '', order_id: '', ...more },
+  goods_list,
+  customerid,
+  pay_type: 2,
+  note: '',
+  arrears_price: '1',
+  address: '',
+  add_time: dateText(),
+  order_contacts: '',
+  tax_rate: 0,
+  salesman_id: '',
+  back_type: 1,
+  pay_name: '',
+  bill_title_marke: '',
+  order_id: '',
+  ...more,
 })
 const listed = (status: string, more = {}) =>
   ask<SalesReturnBill[]>('/api/beginning/beginning_sale_list', { status, page: '1', customer_id: customerid, ...more }).data
@@ -124,7 +138,8 @@ test('an edit keeps what its form has no field for; a deleted or refused bill fr
   expect([info(id), claimed()]).toMatchObject([{ mobile_phone: '139', add_time: '2024-03-02 09:30:00', order_goods: [{ oog_id: SL }] }, 5])
 
   ok('beginning/beginning_sale_audit', { id, status: '-1' })
-  for (const path of ['beginning_order_del', 'beginning_sale_add']) refused(`beginning/${path}`, billOf(`${line(1)}_`, { order_id: id }), '已完成')
+  for (const path of ['beginning_order_del', 'beginning_sale_add'])
+    refused(`beginning/${path}`, billOf(`${line(1)}_`, { order_id: id }), '已完成')
   const second = bill(`${line(1)}_0_个_1_${SL}`)
   ok('beginning/beginning_order_apply', { order_id: id })
   refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '最多还能退4')

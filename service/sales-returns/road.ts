@@ -18,7 +18,12 @@ import { StockRows } from '../warehouses/tables'
 import { baseQuantity, countOnSales, linesOf } from './lines'
 import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
-const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({ kind: 'salesReturnBill', id, sn: order_sn, party_name: customer_name })
+const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
+  kind: 'salesReturnBill',
+  id,
+  sn: order_sn,
+  party_name: customer_name,
+})
 
 /** A bill that must stand in this state for what is about to happen. */
 export function billIn(records: Records, id: number, state: BillState, step: string): ReturnBill {

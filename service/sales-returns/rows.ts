@@ -43,7 +43,10 @@ const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): Bill
 })
 
 export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill[] {
-  const lines = linesOf(records, bills.map(({ id }) => id))
+  const lines = linesOf(
+    records,
+    bills.map(({ id }) => id),
+  )
   const warehouse = warehouseNames(records)
   return bills.map((bill) => ({
     id: bill.id,

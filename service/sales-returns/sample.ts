@@ -1,6 +1,6 @@
 // Returns of the last days in every state: bills that name a sale and bills that don't, and returns of order lines.
-import { ORDER_STATE, REFUND, soldPrice } from '@/contract/sales-orders'
 import { yuan } from '@/contract/money'
+import { ORDER_STATE, REFUND, soldPrice } from '@/contract/sales-orders'
 import { BILL_REFUND, sales_return_bill_review_code as CODE, writeBillLines } from '@/contract/sales-returns'
 import type { Sample } from '../core/sample'
 import { linesOf } from '../sales-orders/lines'
@@ -21,7 +21,9 @@ const BILLS = [
 export function make(sample: Sample) {
   const { records } = sample
   const [seller, finance] = [sample.as('陈晓安'), sample.as('刘芳')]
-  const orders = records.find(SalesOrders, { where: { order_status: ORDER_STATE.done }, order: ['id'] }).filter((order) => !order.back_count)
+  const orders = records
+    .find(SalesOrders, { where: { order_status: ORDER_STATE.done }, order: ['id'] })
+    .filter((order) => !order.back_count)
 
   BILLS.forEach(({ days, goal, named, paidBack, note }, at) => {
     const order = orders[at + 1]
@@ -64,7 +66,10 @@ export function make(sample: Sample) {
   if (!sold) return
   const price = yuan(soldPrice({ shop_price: sold.price, zekou: sold.rate }))
   sample.daysAgo(1, 16, () => {
-    seller.ask('/api/order/back_order', { back_list: [sold.id, 1, price, REFUND.setOff, sold.wid, ''].join('_'), apply_remarke: '标签脱落' })
+    seller.ask('/api/order/back_order', {
+      back_list: [sold.id, 1, price, REFUND.setOff, sold.wid, ''].join('_'),
+      apply_remarke: '标签脱落',
+    })
     const { id } = sample.one(LineReturns, { line_id: sold.id })
     finance.ask('/api/order/confirm_back', { id, status: '1' })
     seller.ask('/api/order/offline_order_apply', { id })

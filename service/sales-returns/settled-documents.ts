@@ -3,4 +3,6 @@ import { SETTLED_TYPE } from '@/contract/finance'
 import { settledKind } from '../finance/settlement'
 import { ReturnBills } from './tables'
 
-export default [settledKind(ReturnBills, { side: 'customer', type: SETTLED_TYPE.returnBill, booked: (bill) => bill.is_back === DECISION.passed })]
+export default [
+  settledKind(ReturnBills, { side: 'customer', type: SETTLED_TYPE.returnBill, booked: (bill) => bill.is_back === DECISION.passed }),
+]

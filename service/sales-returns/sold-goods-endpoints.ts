@@ -69,6 +69,7 @@ export default {
             wid: line.stock_id,
             w_id: line.wid,
             instorage_log_id: line.lot_id,
+            goods_lot_number: line.lot_number,
           }
         }),
       )

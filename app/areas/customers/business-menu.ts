@@ -30,6 +30,7 @@ const order_management: ModuleEntry[] = [
   { name: '线下订单', icon: 'list', url: salesOrdersPaths.list },
   { name: '计划单', icon: 'calendar', url: salesOrdersPaths.plans },
   { name: '销售退货', icon: 'undo', url: salesReturnsPaths.add },
+  { name: '销售退货单', icon: 'list', url: salesReturnsPaths.list },
   { name: '线上订单', icon: 'bag', url: onlineOrdersPaths.list },
   { name: '订单合并', icon: 'copy', url: salesOrdersPaths.merge },
   { name: '订单导出', icon: 'download', url: salesOrdersPaths.export },

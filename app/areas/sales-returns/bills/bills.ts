@@ -1,0 +1,49 @@
+// What the lists of return bills have in common.
+import type { Action } from '@/app/controls/card/actions'
+import type { FilterList } from '@/app/controls/filter-list/filter-list'
+import { useRowActions } from '@/app/controls/paged-list/row-actions'
+import type { Review } from '@/app/controls/review-list/review-list'
+import { askService } from '@/app/shell/request'
+import { BILL_STATE, type BillState, sales_return_bill_review_code, type SalesReturnBill } from '@/contract/sales-returns'
+
+export const isApply = (paid: unknown) => ({ 1: '已付款', 0: '未付款' })[String(paid)] ?? ''
+
+export const tabOf = (status: BillState, name: string, empty: string) => ({ name, given: { status: String(status) }, footer: { empty } })
+
+interface OwnerSettings {
+  edit: (bill: SalesReturnBill) => unknown
+  /** how this list names a bill to the service */
+  idOf: (bill: SalesReturnBill) => string | number
+  /** the list also shows bills whose change is asked for */
+  allStates?: () => boolean
+}
+
+/** A bill that waits can be edited and deleted; of a decided one, a change can be asked for. */
+export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, allStates }: OwnerSettings) {
+  const { act } = useRowActions(list)
+  const remove = (bill: SalesReturnBill) =>
+    act(bill, { question: '确定删除吗？', send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }) })
+  const askForChange = (bill: SalesReturnBill) =>
+    act(bill, {
+      question: '确定申请修改吗？',
+      send: () => askService('/api/beginning/beginning_order_apply', { order_id: idOf(bill) }),
+      change: allStates?.() ? { status: BILL_STATE.changeAsked } : undefined,
+    })
+
+  return (bill: SalesReturnBill): Action[] => [
+    { name: '删除', look: 'danger', run: () => remove(bill), when: bill.status === BILL_STATE.waits },
+    { name: '编辑', look: 'main', run: () => edit(bill), when: bill.status === BILL_STATE.waits },
+    { name: '申请修改', run: () => askForChange(bill), when: bill.status === BILL_STATE.decided },
+  ]
+}
+
+/** Finance's decisions on a bill of a list, each after its own question. */
+export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, questions: Record<'pass' | 'refuse', string>): Review<T> {
+  const { act, isBusy } = useRowActions(list)
+  const decide = (verdict: 'pass' | 'refuse') => (bill: T) =>
+    act(bill, { question: questions[verdict], send: () => decideBill(bill, verdict) })
+  return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
+}
+
+export const decideBill = ({ id }: SalesReturnBill, verdict: 'pass' | 'refuse') =>
+  askService('/api/beginning/beginning_sale_audit', { status: sales_return_bill_review_code[verdict], id })

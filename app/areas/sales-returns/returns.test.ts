@@ -1,0 +1,174 @@
+import { expect, test } from 'vitest'
+import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { addCustomer } from '@/service/customers/register'
+import { GoodsItems } from '@/service/goods/tables'
+import { checkBooks } from '@/service/testing/books'
+import { StockRows } from '@/service/warehouses/tables'
+import { paths } from './paths'
+
+const SAVE = '/api/beginning/beginning_sale_add'
+const NAME = '好又多'
+
+/** The app, with a customer to whom five of one goods were shipped at 20. */
+async function withSale() {
+  const app = await openApp()
+  const records = app.service.store.company(1)
+  const { customer_id: customerid } = addCustomer(records, { name: NAME, address: '河西路 8 号' })
+  const row = records.first(StockRows, { goods_number: { above: 50 } }, ['id'])!
+  const line = (quantity: number) => `${row.gid}_${quantity}_100_${row.goods_attr}___${row.id}_20`
+  const { id } = app.ask('/api/order/add', { goods_list: `${line(5)}_0_0`, customerid, cash_type: 2, no_audit: 1 }).data
+  app.ask('/api/order/send_order', { id })
+  const sold = app.ask('/api/order/order_detail', { order_id: id }).data.goods_info[0]!
+  return {
+    ...app,
+    row,
+    sold,
+    line,
+    goods: records.get(GoodsItems, row.gid)!.goods_name,
+    bill: (goods_list: string, more = {}) => app.ask(SAVE, { goods_list, customerid, ...more }).data,
+    info: (order_id: number) => app.ask('/api/beginning/beginning_order_info', { order_id }).data,
+    bills: () => app.ask('/api/beginning/beginning_sale_list', { customer_id: customerid }).data,
+    sent: (url: string) => app.requests.filter((request) => request.path === url).map(({ body }) => body),
+  }
+}
+
+const card = (text: string) => find(text).closest<HTMLElement>('article')!
+const fill = (label: string, value: string) => type(label, value, document.querySelector(`input[aria-label='${label}']`)!.parentElement!)
+
+async function answer(button: string, within?: HTMLElement) {
+  await tap(button, within)
+  await tap('确定')
+}
+
+async function chooseCustomer() {
+  await tap('请选择客户')
+  await type('搜索客户名或手机号', NAME)
+  await settle(400)
+  await answer(NAME)
+}
+
+test('a salesman writes a return bill, finds it in the list and deletes it', async () => {
+  const app = await withSale()
+  await app.open(paths.list)
+  await tap('退货开单')
+  await tap('提交')
+  expect([toastText(), app.sent(SAVE)]).toEqual(['请完成必填项', []])
+  await chooseCustomer()
+  await tap('添加商品')
+  const [found] = app.ask('/api/order/search_swg_goods', { page: 1 }).data
+  find(found!.goods_name, document.querySelector('.van-popup:last-of-type') ?? undefined).click()
+  await settle()
+  await tap('确定')
+  await fill('数量', '2.5')
+  await fill('单价', '10')
+  await fill('折扣', '150')
+  await tap('提交')
+  const [bill] = app.bills()
+  expect([path(), bill]).toMatchObject([paths.list, { order_amount: '25.00', pay_type: '赊账', address: '河西路 8 号' }])
+
+  app.stubs['/api/beginning/beginning_order_del'] = () => ({ status: -1, msg: '不行', data: '' })
+  await answer('删除', card(bill!.order_sn))
+  expect([toastText(), seen().includes(bill!.order_sn)]).toEqual(['不行', true])
+  delete app.stubs['/api/beginning/beginning_order_del']
+  await answer('删除', card(bill!.order_sn))
+  expect([app.sent('/api/beginning/beginning_order_del')[1]!.order_id, app.bills()]).toEqual([`${bill!.id}_10.00`, []])
+})
+
+test.each([paths.edit, paths.editOpening])('a bill that is saved untouched stays as it was: %s', async (form) => {
+  const app = await withSale()
+  const terms = {
+    pay_type: 1,
+    back_type: 3,
+    pay_name: '微信收款',
+    note: '破损',
+    tax_rate: '13',
+    order_contacts: '王姐',
+    mobile_phone: '139',
+  }
+  const more = { ...terms, salesman_id: 2, bill_title_marke: '请核对', add_time: '2024-03-01 09:30:00' }
+  for (const lines of [`${app.line(2.5)}_0_个_1_${app.sold.id},${app.line(1)}_0___`, `${app.line(1)}_B01`]) {
+    const { id } = app.bill(lines, more)
+    const before = app.info(id)
+    await app.open(form, { order_id: id, review_flag: '' })
+    await tap('保存')
+    await settle(1800)
+    expect([path() === form, app.info(id)]).toEqual([false, before])
+  }
+})
+
+test('an opening document takes its lines from what the customer bought, and no more than that', async () => {
+  const app = await withSale()
+  await app.open(paths.addOpening)
+  await tap('已售商品')
+  expect(toastText()).toBe('请先选择客户')
+  await chooseCustomer()
+  await tap('已售商品')
+  await answer(app.goods)
+  await fill('实退数量', '6')
+  await tap('提交')
+  expect(app.sent(SAVE)).toEqual([])
+  await fill('实退数量', '2')
+  await tap('退还现款')
+  await tap('提交')
+  expect(app.sent(SAVE)).toMatchObject([{ pay_type: '1', back_type: '1', arrears_price: 0 }])
+  expect(app.bills()).toMatchObject([{ order_amount: '40.00', order_goods: [{ oog_id: app.sold.id }] }])
+})
+
+test('finance passes several bills at once; one that cannot be passed stays and says why', async () => {
+  const app = await withSale()
+  const [one, other] = [app.bill(`${app.line(1)}_`), app.bill(`${app.line(2)}_`)]
+  await app.open(paths.review)
+  await tap('批量通过')
+  expect(toastText()).toBe('请进行选择')
+  for (const { order_sn } of [one, other]) await tap(`选择${NAME}`, card(order_sn))
+  app.ask('/api/beginning/beginning_sale_audit', { id: one.id, status: '-1' })
+  await answer('批量通过')
+  expect([toastText(), seen().includes(other.order_sn)]).toEqual([`${one.order_sn}：退货单已完成，不能审核`, false])
+
+  app.ask('/api/beginning/beginning_order_apply', { order_id: other.id })
+  await tap('待修改审核')
+  await answer('通过', card(other.order_sn))
+  expect(app.info(other.id).status).toBe(1)
+  checkBooks(app.service)
+})
+
+test('ticked lines of a shipped order are asked back, agreed to and opened again', async () => {
+  const app = await withSale()
+  await app.open(paths.ofOrder)
+  expect(modalText()).toBe('请返回上一页再进来')
+  await app.restart(`${salesOrdersPaths.list}?tab=2`)
+  await tap('选择整单', card(NAME))
+  await tap('退货')
+  await tap('提交退货')
+  expect([app.sent('/api/order/back_order')[0]!.back_list, path()]).toEqual([`${app.sold.id}_0_0.00___`, paths.ofOrder])
+  await tap('按原单填写')
+  await fill('退货数量', '2')
+  await tap('提交退货')
+  await settle(1800)
+  expect([app.sent('/api/order/back_order')[1]!.back_list, path()]).toEqual([
+    `${app.sold.id}_2_20.00_5_${app.row.wid}_`,
+    salesOrdersPaths.list,
+  ])
+
+  await app.restart(paths.reviewReturned)
+  await answer('通过', card(NAME))
+  await app.restart(paths.returned)
+  expect(document.querySelector('article h3')!.textContent).toBe(NAME)
+  await tap('筛选')
+  await type('可输入订单号/客户名称/商品名称', NAME)
+  await tap('搜索')
+  expect(toastText()).toBe('请选择搜索条件')
+  await tap('客户名称')
+  await tap('搜索')
+  expect(document.querySelectorAll('article')).toHaveLength(1)
+
+  await app.restart(paths.changeReturned)
+  await answer('申请修改', card(NAME))
+  await app.restart(paths.reviewReturned)
+  await tap('修改申请')
+  await answer('通过', card(NAME))
+  await tap('退货审核')
+  expect(seen()).toContain(NAME)
+  checkBooks(app.service)
+})
