@@ -52,7 +52,7 @@ export function make(sample: Sample) {
   }
 
   ORDERS.forEach(([days, goal, goods, terms], at) => {
-    const after = <R>(hours: number, work: () => R) => sample.daysAgo(days, 8 + (at % 4) / 3 + hours, work)
+    const after = <R>(hours: number, work: () => R) => sample.daysAgo(days, 8 + at / 12 + hours, work)
     const { id } = after(0, () =>
       buyer.ask('/api/supplier_purchase/add_edit', {
         suppliers_id: goodsOf(goods).suppliers_id,

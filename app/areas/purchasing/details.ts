@@ -1,7 +1,7 @@
 // The five pages that show one purchase order: what each says of a line, and its groups of facts.
 import { dotted, type Facts } from '@/app/controls/card/facts'
 import { money, toFen } from '@/contract/money'
-import { INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine } from '@/contract/purchasing'
+import { ARRIVES, INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine } from '@/contract/purchasing'
 
 export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival'
 
@@ -25,6 +25,7 @@ const parts = (order: PurchaseDetail): Facts => ({
 const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: order.suppliers_pay_name })
 
 const note = (order: PurchaseDetail) => order.state !== PURCHASE_STATE.refused && order.purchase_note
+const typeOf = (order: PurchaseDetail) => PURCHASE_TYPES.find(({ value }) => value === order.order_type)?.name
 const warehouse = (line: PurchaseListLine) => `仓库 ${line.warehouse_name}`
 
 /** The older pages take whoever wrote an order for its buyer. */
@@ -60,7 +61,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
         采购员: order.buyer,
         开单员: order.salesman,
         创建日期: order.add_time,
-        订单类型: PURCHASE_TYPES.find(({ value }) => value === order.order_type)?.name,
+        订单类型: typeOf(order),
         审核状态: dotted(order.status, order.audit_user),
         审核备注: order.state !== PURCHASE_STATE.refused && order.more,
         入库: dotted(order.arrival_user, order.arrival_time),
@@ -73,7 +74,11 @@ export const DETAILS: Record<DetailsKind, Details> = {
     }),
   },
   classic: { ...older, remark: warehouse },
-  review: older,
+  // Finance has to know when passing an order also books it.
+  review: {
+    ...older,
+    groups: (order) => ({ ...older.groups(order), 结算: { ...costs(order), 订单类型: order.order_type !== ARRIVES.later && typeOf(order) } }),
+  },
   payment: older,
   arrival: {
     title: '采购入库单',

@@ -5,5 +5,5 @@ import type { Order } from './order'
 export function useChanged(order: Order, adding: boolean) {
   const terms = () => JSON.stringify({ ...order, wid: '' })
   const asItCame = terms()
-  return computed(() => (adding ? !!(order.pay_period || order.purchase_note) : terms() !== asItCame))
+  return computed(() => (adding ? !!(order.invoice_type || order.pay_period || order.purchase_note) : terms() !== asItCame))
 }
