@@ -42,6 +42,12 @@ test('lacking goods become an order; each thing that is missing is told', async 
   const { open, goods_id, goods_attr, requests, newest } = await openShop()
   await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
   await tap('货品配置')
+  await tap('账本甲')
+  await tap('单位')
+  await tap('箱')
+  await tap('确定')
+  expect(seen()).toContain('1箱 = 12个')
+  await tap('改回个')
   await type('数量', '0')
   await submit()
   expect(modalText()).toBe('位于#1的选项，请填写数量')
@@ -64,7 +70,7 @@ test('lacking goods become an order; each thing that is missing is told', async 
   await submit()
   expect([toastText(), dialogs.modals.length]).toEqual(['添加成功', 0])
   expect(requests.filter((request) => request.path.endsWith('purchase/add_edit'))).toHaveLength(1)
-  expect(newest()).toMatchObject({ totalAmount: '10.88', total_num: 2.5, suppliers_pay_name: '未付款' })
+  expect(newest()).toMatchObject({ totalAmount: '10.88', total_num: 2.5, suppliers_pay_name: '未付款', goods_info: [{ unit: '个', unit_ratio: 1 }] })
 })
 
 test.each([
@@ -126,7 +132,7 @@ test('finance passes an order, the keeper splits its arrival, finance takes it b
   expect([path(), seen().includes(order_sn), Number(stock(branch)!.goods_number), payable() - owed]).toEqual([paths.list, false, 3, 100])
 
   await open(paths.arrivalReview)
-  expect(card().textContent).toContain('南山总仓 7个、宝安分仓 3个')
+  expect(card().textContent).toMatch(/南山总仓\s*7个\s*宝安分仓\s*3个/)
   await tap('拒绝', card())
   await tap('确定')
   expect([newest().step, payable()]).toEqual(['待收货', owed])

@@ -19,7 +19,9 @@ export type ClassicKind = 'add' | 'edit' | 'split'
 
 export interface OrderLine extends GoodsLine {
   give: number
+  /** so many of the base unit are one of the line's */
   unit_ratio: string
+  base_unit: string
   note: string
   lot_number: string
   q_number: string
@@ -35,6 +37,7 @@ export const plainLine = () => ({ give: 0, unit_ratio: '1', note: '', lot_number
 export const newLine = (row: StockRow, price: StockPrice): OrderLine => ({
   ...lineFromStock(row, price),
   ...plainLine(),
+  base_unit: row.unit,
   cost_price: row.cost_price,
   in_price: row.in_price,
 })
@@ -98,6 +101,7 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
     rate: line.zekou_price,
     unit: line.unit,
     unit_ratio: String(line.unit_ratio),
+    base_unit: line.base_unit,
     give: line.is_gift,
     note: line.note,
     lot_number: line.goods_lot_number,

@@ -26,6 +26,7 @@ export async function lackingLines(res_show: string, place?: Choice): Promise<Or
     wid: place?.value ?? '',
     w_name: place?.name,
     unit: unit?.unit_name ?? '',
+    base_unit: unit?.unit_name ?? '',
     unit_ratio: unit?.unit_ratio ?? '1',
     piece_number: '1',
     unit_price: row.shop_price,
