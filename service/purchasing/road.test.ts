@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { dateText } from '@/contract/time'
 import type { Service } from '../core/service'
 import { PayAccounts } from '../finance/tables'
+import { GoodsItems } from '../goods/tables'
 import { checkBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
@@ -59,7 +60,8 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect(changes()).toEqual({})
   expect(lists('/api/warehouse/search_list', { goods_name: '' })).toBe(true)
   expect(ask('/api/supplier_purchase/del', { id }).status).toBe(-1)
-  expect(ask('/api/goods/goods_lack', { page: 1, goods_name }).data.every(({ purchase_number }) => purchase_number === '27')).toBe(true)
+  shop.records.change(GoodsItems, G, { warn_number: 10 })
+  expect(ask('/api/goods/goods_lack', { page: 1, goods_name }).data).toMatchObject([{ purchase_number: '27' }])
 
   expect(ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '改价' }).status).toBe(1)
   expect([arrive(id), row().refuse_able]).toEqual([-1, 0])

@@ -157,14 +157,15 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
     arrears_price: order.stated_arrears,
     is_plan: order.status === PURCHASE_STATE.plan ? '1' : '0',
     goods_info: row.goods_info.map((line) => {
- const { goods_sn = '', unit: base_unit = '' } = records.get(GoodsItems, line.goods_id) ?? {}
- return {
-      ...line,
-      goods_attr: line.goods_attr_id,
-      goods_attr_value: line.goods_attr,
-      goods_sn,
-base_unit,
-      product_id: records.get(Variants, line.goods_attr_id)?.is_product ? line.goods_attr_id : 0,
-    }}),
+      const { goods_sn = '', unit: base_unit = '' } = records.get(GoodsItems, line.goods_id) ?? {}
+      return {
+        ...line,
+        goods_attr: line.goods_attr_id,
+        goods_attr_value: line.goods_attr,
+        goods_sn,
+        base_unit,
+        product_id: records.get(Variants, line.goods_attr_id)?.is_product ? line.goods_attr_id : 0,
+      }
+    }),
   }
 }

@@ -77,7 +77,10 @@ export const DETAILS: Record<DetailsKind, Details> = {
   // Finance has to know when passing an order also books it.
   review: {
     ...older,
-    groups: (order) => ({ ...older.groups(order), 结算: { ...costs(order), 订单类型: order.order_type !== ARRIVES.later && typeOf(order) } }),
+    groups: (order) => ({
+      ...older.groups(order),
+      结算: { ...costs(order), 订单类型: order.order_type !== ARRIVES.later && typeOf(order) },
+    }),
   },
   payment: older,
   arrival: {

@@ -70,7 +70,12 @@ test('lacking goods become an order; each thing that is missing is told', async 
   await submit()
   expect([toastText(), dialogs.modals.length]).toEqual(['添加成功', 0])
   expect(requests.filter((request) => request.path.endsWith('purchase/add_edit'))).toHaveLength(1)
-  expect(newest()).toMatchObject({ totalAmount: '10.88', total_num: 2.5, suppliers_pay_name: '未付款', goods_info: [{ unit: '个', unit_ratio: 1 }] })
+  expect(newest()).toMatchObject({
+    totalAmount: '10.88',
+    total_num: 2.5,
+    suppliers_pay_name: '未付款',
+    goods_info: [{ unit: '个', unit_ratio: 1 }],
+  })
 })
 
 test.each([
@@ -86,6 +91,21 @@ test.each([
   await open(editor, { order_information_index: id })
   await (editor === paths.add ? submit() : tap('保存'))
   expect([toastText(), draft(id)]).toEqual(['已保存', before])
+})
+
+test.each([paths.classicAdd, paths.onePage])('an older form writes a new order at the usual cost: %s', async (form) => {
+  const { open, newest } = await openShop()
+  await open(form)
+  await tap('添加商品')
+  await tap('账本甲')
+  await tap('确定')
+  await type('数量', '2.5')
+  await tap('保存')
+  expect(toastText()).toBe(form === paths.onePage ? '未选中供应商' : '请选择支付方式')
+  for (const choice of form === paths.onePage ? ['请选择供应商', '清泉饮料有限公司', '确定'] : ['欠钱']) await tap(choice)
+  await tap('保存')
+  await settle(1900)
+  expect([path(), newest().totalAmount]).toEqual([paths.list, '25.00'])
 })
 
 test('a classic editor spreads a line over two warehouses, and pays from an account', async () => {
