@@ -91,6 +91,17 @@ export const day =
     return isDay ? read : refuse(`${label ?? name}不是有效日期`)
   }
 
+/** A day with its time where one is sent, as "2026-02-27 09:05:00"; the time may come as "9:5". */
+export const dayAndTime =
+  (label?: string): Field<string> =>
+  (value, name) => {
+    const date = day(label)(value, name)
+    const time = plain(value, label ?? name).split(/[ T]+/)[1]
+    if (!time) return date
+    const [, ...parts] = /^([01]?\d|2[0-3]):([0-5]?\d)(?::([0-5]?\d))?$/.exec(time) ?? refuse(`${label ?? name}不是有效时间`)
+    return `${date} ${parts.map((part = '') => part.padStart(2, '0')).join(':')}`
+  }
+
 /** One of the given texts; what is empty counts as the first of them when that is "". */
 export const oneOf = <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
   shaped({ choices }, (value, name) => choices.find((choice) => choice === plain(value, label ?? name)) ?? refuse(`${label ?? name}不正确`))

@@ -22,7 +22,22 @@ export const UNFOLD: InjectionKey<() => number> = Symbol('unfold')
 
 const holds = (value: unknown) => (typeof value === 'string' ? value.trim() : Array.isArray(value) ? value.length : value)
 
-export function useChecks(checks: () => Check[], { summary, eager }: { summary?: string; eager?: boolean } = {}): Marks {
+/** What is told when checks fail, in place of the first one's message. */
+export type Summary = string | ((messages: string[]) => string)
+
+const MISSING = '不能为空'
+/** The check that a row is filled in; the message may call it otherwise. */
+export const filled = (row: string, value: unknown, name = row): Check => [row, value, name + MISSING]
+
+/** Names all rows that are not `filled` at once: "票号,税率不能为空". */
+export const allMissing =
+  (between = ','): Summary =>
+  (messages) => {
+    const names = messages.filter((message) => message.endsWith(MISSING)).map((message) => message.slice(0, -MISSING.length))
+    return names.length ? names.join(between) + MISSING : messages[0]!
+  }
+
+export function useChecks(checks: () => Check[], { summary, eager }: { summary?: Summary; eager?: boolean } = {}): Marks {
   const failing = computed(() => checks().filter(([, value]) => !holds(value)))
   const marked = ref(new Set<string>())
   const stopped = ref<string[]>([])
@@ -36,7 +51,8 @@ export function useChecks(checks: () => Check[], { summary, eager }: { summary?:
       if (!failed.length) return true
       stopped.value = failed.map(([row]) => row).filter(Boolean)
       marked.value = new Set(stopped.value)
-      toast(summary ?? failed[0]![2], { icon: summary ? 'fail' : undefined })
+      if (typeof summary === 'function') toast(summary(failed.map(([, , message]) => message)), { ms: 3000 })
+      else toast(summary ?? failed[0]![2], { icon: summary ? 'fail' : undefined })
       return false
     },
     clear: () => marked.value.clear(),

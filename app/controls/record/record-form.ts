@@ -1,7 +1,7 @@
 // A form is a record, its checks in order, and its save. `app/pickers/form.demo.vue` is one to start from.
 import { reactive, ref } from 'vue'
 import { type AfterSave, isStored, useAfterSave } from '@/app/controls/form/after-save'
-import { type Check, type Marks, useChecks } from '@/app/controls/form/checks'
+import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import type { Query } from '@/app/platform/page-stack'
 import type { ReplyEnvelope } from '@/contract/envelope'
@@ -17,7 +17,7 @@ export interface FormSettings<F, T, D> extends RecordSettings<T> {
   /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived */
   checks?: (form: F) => Check[]
   /** the message for all failed checks, in place of the first one's own */
-  summary?: string
+  summary?: Summary
   /** a row is checked as soon as it is left */
   eager?: boolean
   /** Nothing in place of a reply leaves the form as it is: the user has turned back from a last question. */

@@ -1,7 +1,7 @@
 // Forms too small for a page of their own.
 import { reactive, ref } from 'vue'
 import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
-import { type Check, type Marks, useChecks } from '@/app/controls/form/checks'
+import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { modal, toast } from '@/app/platform/dialogs'
 import type { ReplyEnvelope } from '@/contract/envelope'
@@ -10,6 +10,7 @@ import { sameNamed } from './record-form'
 interface SheetSettings<F, D> extends Pick<AfterSave, 'stored' | 'message'> {
   blank: () => F
   checks?: (form: F) => Check[]
+  summary?: Summary
   send: (form: F) => Promise<ReplyEnvelope<D>>
   /** runs when the record is stored and the sheet closes */
   saved?: (reply: ReplyEnvelope<D>) => unknown
@@ -35,7 +36,7 @@ export interface SheetState {
 export function useSheetForm<F extends object, D = unknown>(settings: SheetSettings<F, D>) {
   const { blank, checks, send, saved } = settings
   const form = reactive(blank()) as F
-  const marks = useChecks(() => checks?.(form) ?? [])
+  const marks = useChecks(() => checks?.(form) ?? [], settings)
   const show = ref(false)
   const drawing = ref(0)
   const { submit, locked, release } = useSubmitGuard()
