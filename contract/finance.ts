@@ -48,6 +48,20 @@ export const SETTLED_TYPE = { order: 1, returnBill: 2, onlineOrder: 3, repairOrd
 export const BALANCE_CHANGE = { recharge: 1, withdrawal: 2, distribution: 3, memberPurchase: 4 } as const
 export type BalanceChange = (typeof BALANCE_CHANGE)[keyof typeof BALANCE_CHANGE]
 
+export const BALANCE_CHANGE_NAMES: Record<number, string> = { 1: '充值', 2: '提现', 3: '添加分销', 4: '会员购物' }
+export const BALANCE_PAY_NAMES: Record<number, string> = { 1: '微信', 2: '支付宝' }
+/** `money_status`: which way the money went. */
+export const BALANCE_FLOW = { out: 1, in: 2 } as const
+export const BALANCE_FLOW_NAMES: Record<number, string> = { 1: '支出', 2: '收入' }
+
+/** The accounts on which a company collects: one with each payment service, and any number at banks. */
+export const COLLECTION_KINDS = ['alipay', 'weixin', 'bank'] as const
+export type CollectionKind = (typeof COLLECTION_KINDS)[number]
+
+/** A bank account as expenses name it. */
+export const bankName = ({ bname, bname2, account_number }: Record<'bname' | 'bname2' | 'account_number', string>) =>
+  (bname || bname2) + account_number
+
 /** The `type` of a ledger row. Up to `repair` its details are an order, from `received` on a bare payment. */
 export const TRADING_TYPE = { sale: 1, purchase: 2, repair: 3, received: 4, paid: 5 } as const
 export type TradingType = (typeof TRADING_TYPE)[keyof typeof TRADING_TYPE]

@@ -1,7 +1,7 @@
 // The one place where money accounts change.
 import { BILL_KINDS } from '@/contract/books'
 import { bankText, PAY_WAYS } from '@/contract/customers'
-import { ACCOUNT_TYPE, type PayWay } from '@/contract/finance'
+import { ACCOUNT_TYPE, bankName, type PayWay } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -15,9 +15,9 @@ export const accountsInUse = (records: Records): PayAccount[] =>
 
 /** What the forms show for an account beside its name. */
 function labelsOf(account: PayAccount): string[] {
-  const { pay_type, payment_account, account_number, bname, bname2 } = account
+  const { pay_type, payment_account, account_number } = account
   const way = PAY_WAYS.find(({ value }) => value === pay_type)?.name ?? ''
-  const numbered = account_number ? [account_number, bankText(account), (bname || bname2) + account_number] : []
+  const numbered = account_number ? [account_number, bankText(account), bankName(account)] : []
   return [way, `${way}(${payment_account})`, payment_account, ...numbered]
 }
 

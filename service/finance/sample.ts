@@ -1,14 +1,15 @@
 import { ACCOUNT_TYPE, BALANCE_CHANGE } from '@/contract/finance'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
+import { goodsPicture } from '../core/static-pictures'
 import { bookBalance } from './balance'
-import { Agents, PayAccounts } from './tables'
+import { Agents, ExpenseCategories, PayAccounts } from './tables'
 
 const holder = '永顺食品批发'
 const accounts = [
   { pay_type: ACCOUNT_TYPE.cash, pay_name: '现金' },
-  { pay_type: ACCOUNT_TYPE.weixin, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food' },
-  { pay_type: ACCOUNT_TYPE.alipay, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example' },
+  { pay_type: ACCOUNT_TYPE.weixin, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food', pay_config: goodsPicture('微') },
+  { pay_type: ACCOUNT_TYPE.alipay, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example', pay_config: goodsPicture('支') },
   {
     pay_type: ACCOUNT_TYPE.bank,
     pay_name: '工商银行 尾号8801',
@@ -27,10 +28,14 @@ const accounts = [
   },
 ]
 const agents = ['陈晓安', '刘芳', '黄丽娟', '何文斌']
+const categories = ['运费', '装卸费', '油费', '水电费', '房租', '办公用品', '差旅费', '招待费']
 
 export function make(sample: Sample) {
   const { records } = sample
-  sample.daysAgo(400, 10, () => bookBalance(sample, 3_862_050, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 2 }))
+  sample.daysAgo(400, 10, () => bookBalance(sample, 5_000_000, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 2 }))
+  sample.daysAgo(210, 15, () => bookBalance(sample, -137_950, { change_type: BALANCE_CHANGE.distribution, reason: '开通分销' }))
+  sample.daysAgo(95, 11, () => bookBalance(sample, -1_000_000, { change_type: BALANCE_CHANGE.withdrawal, reason: '余额提现', pay_type: 1 }))
+  for (const cate_name of categories) records.add(ExpenseCategories, { cate_name })
   const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
   for (const account of accounts) records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
   for (const [at, agent_name] of agents.entries()) {

@@ -235,4 +235,10 @@ export interface Agent {
   agent_info: string
   add_time: string
 }
-export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经手人', columns: { agent_name: 'text' } })
+export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经办人', columns: { agent_name: 'text' } })
+
+/** A kind of cost, as expenses and requests for money name it. They keep its name, so it can be deleted. */
+export const ExpenseCategories = kind<{ id: number; cate_name: string }>('expense_categories')({
+  label: '费用类别',
+  columns: { cate_name: 'text' },
+})

@@ -50,6 +50,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     add_time: 'text',
     order_amount: 'whole',
     open: 'whole',
+    invoice_type: 'text',
   },
   indexes: [
     ['order_status', 'add_time'],

@@ -1,3 +1,7 @@
+const EXPENSES = 'pages8-financial/financial_Management/other_expenses'
+
 export const paths = {
-  add: 'pages8-financial/financial_Management/other_expenses/add_other_expenses/add_other_expenses',
+  list: `${EXPENSES}/other_expenses`,
+  add: `${EXPENSES}/add_other_expenses/add_other_expenses`,
+  categories: `${EXPENSES}/other_expenses_type/other_expenses_type`,
 }

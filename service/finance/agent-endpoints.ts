@@ -1,0 +1,50 @@
+// Agents: the people who are named on a money matter as having handled it.
+import { clock } from '../core/clock'
+import { done, endpoint, rows, writing } from '../core/endpoints'
+import { id, ids, refuse, required, text, whole } from '../core/fields'
+import { paging } from '../core/paging'
+import { may } from '../core/rights'
+import { Accounts } from '../core/session'
+import { Agents } from './tables'
+
+export default {
+  /** Everybody chooses from it; only finance reads the numbers of identity cards. */
+  '/api/finance/agent_list': endpoint('anyone', { page: paging() }, ({ page }, call) => {
+    const agents = call.records.find(Agents, page)
+    return rows(may(call, 'finance.read') ? agents : agents.map((agent) => ({ ...agent, agent_info: '' })))
+  }),
+
+  '/api/finance/agent_add_edit': writing(
+    'finance.write',
+    ({ agent_id, is_delete }) => `${is_delete ? '删除' : agent_id ? '修改' : '新增'}经办人`,
+    {
+      agent_id: id(),
+      agent_name: text('名称', { max: 50 }),
+      agent_info: text('身份证', { max: 50 }),
+      agent_phone: text('联系电话', { max: 30 }),
+      is_delete: whole(),
+    },
+    ({ agent_id, is_delete, ...agent }, { records }) => {
+      if (is_delete) {
+        records.remove(Agents, records.need(Agents, agent_id).agent_id)
+        return done('删除成功', 0)
+      }
+      if (!agent.agent_name) refuse('名称不能为空')
+      records.save(Agents, agent_id, agent, { add_time: clock.now() })
+      return done(agent_id ? '修改成功' : '添加成功', 0)
+    },
+  ),
+
+  /** Two agents may bear one name, so whoever is imported again is added again. */
+  '/api/admin/agent_insert_batch': writing(
+    'finance.write',
+    '导入经办人',
+    { admin_list: required(ids('管理员'), '管理员') },
+    ({ admin_list }, { records }) => {
+      const staff = [...new Set(admin_list)].map((user_id) => records.need(Accounts, user_id, '管理员不存在'))
+      for (const { user_name, mobile_phone } of staff)
+        records.add(Agents, { agent_name: user_name, agent_phone: mobile_phone, agent_info: '', add_time: clock.now() })
+      return done(`已导入${staff.length}位经办人`, 0)
+    },
+  ),
+}

@@ -1,0 +1,92 @@
+import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
+import { readNumber, yuan } from '@/contract/money'
+import { done, endpoint, rows, writing, type WritingCall } from '../core/endpoints'
+import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
+import { paging } from '../core/paging'
+import { PurchaseOrders } from '../purchasing/tables'
+import { SalesOrders } from '../sales-orders/tables'
+import { BOUGHT, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
+import { Invoices } from './tables'
+
+const signer = { signed: required(text('签收人', { max: 50 }), '签收人'), signer_information: text('签收人信息') }
+const entry = {
+  add_time: required(day('日期'), '日期'),
+  ...signer,
+  invoice_sn: required(text('票号', { max: 50 }), '票号'),
+  attached_nb: whole('份数'),
+  attached_nbs: whole('清单份数'),
+  order_amount: price('订单金额'),
+  type: oneOf(['1', '2'], '发票类型'),
+  tax_rate: text('税率', { max: 10 }),
+  remark: text('备注'),
+  bill_tile_marke: text('眉头备注'),
+  bill_marke: text('固定备注'),
+}
+
+type Order = { id: number; order_sn: string; order_amount: number }
+
+/** Without an amount of its own, the invoice is for the whole order. */
+function record(call: WritingCall, side: InvoiceSide, order: Order, party_name: string, sent: Values<typeof entry>) {
+  const { id: order_id, order_sn } = order
+  const tax_rate = sent.tax_rate.replace(/[%％]$/, '')
+  const rate = readNumber(tax_rate || 0) ?? -1
+  if (rate < 0 || rate > 100) refuse('税率应在0到100之间')
+  if (sent.attached_nb < 0 || sent.attached_nbs < 0) refuse('份数不能小于0')
+  if (call.records.count(Invoices, { side, order_id })) refuse('该订单已登记过发票')
+  const order_amount = sent.order_amount || order.order_amount
+  call.records.add(Invoices, { ...sent, tax_rate, order_amount, side, order_id, order_sn, party_name, signed_time: '' })
+  call.about(order_sn)
+  return done(side === INVOICE_SIDE.issued ? '开票成功' : '收票成功', 0)
+}
+
+const NOT_PASSED = '订单不存在或还未通过审核'
+const searched = { page: paging(), key: text() }
+
+export default {
+  '/api/finance/open_invoice_list': endpoint('finance.read', searched, ({ key, page }, { records }) =>
+    rows(salesToInvoice(records, key, page)),
+  ),
+  '/api/finance/receivable_invoice_list': endpoint('finance.read', searched, ({ key, page }, { records }) =>
+    rows(purchasesToInvoice(records, key, page)),
+  ),
+
+  '/api/finance/open_invoice': writing('finance.write', '开票', { offline_order_id: id(), ...entry }, ({ offline_order_id, ...sent }, call) => {
+    const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
+    return record(call, INVOICE_SIDE.issued, order, order.customer_name, sent)
+  }),
+
+  '/api/finance/receivable_invoice': writing(
+    'finance.write',
+    '收票',
+    { purchase_order_id: id(), ...entry },
+    ({ purchase_order_id, ...sent }, call) => {
+      const order = call.records.first(PurchaseOrders, { id: purchase_order_id, ...BOUGHT }) ?? refuse(NOT_PASSED)
+      return record(call, INVOICE_SIDE.received, order, order.suppliers_name, sent)
+    },
+  ),
+
+  /** With `type` the issued or the received invoices; without, sales orders by `inv_type`. */
+  '/api/finance/invoice_list': endpoint(
+    'finance.read',
+    { type: whole(), inv_type: text(), page: paging() },
+    ({ type, inv_type, page }, { records }) => {
+      const kinds = INVOICE_KINDS.filter((kind) => !inv_type || kind.inv_type === inv_type)
+      return rows<InvoiceEntry | InvoiceOrder>(
+        type
+          ? records.find(Invoices, { where: { side: type }, ...page }).map((each) => ({ ...each, order_amount: yuan(each.order_amount) }))
+          : ordersByKind(records, kinds, page),
+      )
+    },
+  ),
+
+  '/api/finance/invoice_update': writing(
+    'finance.write',
+    '修改发票签收信息',
+    { invoice_id: id(), ...signer, signed_time: dayAndTime('签收日期') },
+    ({ invoice_id, ...sent }, call) => {
+      call.about(call.records.need(Invoices, invoice_id).invoice_sn)
+      call.records.change(Invoices, invoice_id, sent)
+      return done('修改成功', 0)
+    },
+  ),
+}

@@ -1,0 +1,82 @@
+// The orders that invoices are written for: those that finance has passed, one invoice each.
+import { INVOICE_SIDE, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
+import { yuan } from '@/contract/money'
+import { PURCHASE_STATE } from '@/contract/purchasing'
+import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import type { Slice } from '../core/paging'
+import { among, notAmong, type Records } from '../core/store'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { orderRows } from '../sales-orders/rows'
+import { SalesOrders } from '../sales-orders/tables'
+import { Suppliers } from '../suppliers/tables'
+import { Warehouses } from '../warehouses/tables'
+import { Invoices } from './tables'
+
+export const SOLD = { order_status: { from: ORDER_STATE.passed } }
+export const BOUGHT = { status: { from: PURCHASE_STATE.passed } }
+
+const withoutInvoice = (side: InvoiceSide) => notAmong(Invoices, 'order_id', { side })
+
+export function salesToInvoice(records: Records, key: string, page: Slice) {
+  const any = key ? [{ order_sn: { has: key } }, { customer_name: { has: key } }] : undefined
+  const orders = records.find(SalesOrders, { where: { ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any }, ...page })
+  return orderRows(records, orders).map((row, at) => {
+    const { customer_id, customer_name: name, contacts, user_name } = orders[at]!
+    return { ...row, salesman_name: user_name, customers: { customer_id, name, contacts } }
+  })
+}
+
+export function purchasesToInvoice(records: Records, key: string, page: Slice) {
+  const any = key ? [{ order_sn: { has: key } }, { suppliers_name: { has: key } }] : undefined
+  const orders = records.find(PurchaseOrders, { where: { ...BOUGHT, id: withoutInvoice(INVOICE_SIDE.received), any }, ...page })
+  const lines = records.find(PurchaseLines, { where: { order_id: orders.map(({ id }) => id) }, order: ['id'] })
+  const warehouses = records.find(Warehouses)
+  const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
+  return orders.map(({ id, order_sn, add_time, suppliers_id, suppliers_name, total_num, order_amount }) => {
+    const { contact = '', phone = '' } = records.get(Suppliers, suppliers_id) ?? {}
+    const goods_info = lines
+      .filter(({ order_id }) => order_id === id)
+      .map(({ goods_name, goods_thumb, wid, attr_value, price, quantity }) => ({
+        goods_name,
+        goods_thumb,
+        warehouse_name: warehouseOf(wid)?.w_name ?? '',
+        goods_attr_value: attr_value,
+        shop_price: price,
+        number: quantity,
+      }))
+    const users = { suppliers_id, suppliers_name, contact, phone }
+    return { id, order_sn, add_time, users, goods_info, total_num, totalAmount: yuan(order_amount) }
+  })
+}
+
+/** Sales orders by the kind of their invoice or, while they have none, by the kind that was asked for when they were written. */
+export function ordersByKind(records: Records, kinds: readonly { value: string; name: string }[], page: Slice): InvoiceOrder[] {
+  const side = INVOICE_SIDE.issued
+  const any = [
+    { id: among(Invoices, 'order_id', { side, type: kinds.map(({ value }) => value) }) },
+    { ...SOLD, id: withoutInvoice(side), invoice_type: kinds.flatMap(({ value, name }) => [value, name]) },
+  ]
+  const orders = records.find(SalesOrders, { where: { any }, ...page })
+  const invoices = records.find(Invoices, { where: { side, order_id: orders.map(({ id }) => id) } })
+  return orderRows(records, orders).map(({ id, order_sn, pay_type, order_amount, shipping_fee, goods_info, total_num, ...row }, at) => {
+    const order = orders[at]!
+    const invoice = invoices.find(({ order_id }) => order_id === id)
+    return {
+      pay_name: pay_type,
+      order_amount,
+      shipping_fee,
+      order_status: order.order_status,
+      shipping_status: isShipped(order.order_status) ? 1 : 0,
+      order_id: id,
+      order_sn,
+      user_id: order.customer_id,
+      inv_status: invoice ? 1 : 0,
+      inv_type: invoiceKind(invoice?.type ?? order.invoice_type)?.inv_type ?? '',
+      goods_info,
+      total_num,
+      status_desc: row.order_status,
+      users: { user_name: order.customer_name },
+    }
+  })
+}

@@ -1,0 +1,24 @@
+import type { InvoiceDetails, InvoiceEntry, InvoiceSide, PrintedLine } from '@/contract/invoices'
+import { kind } from '../core/store'
+
+export interface Invoice extends Omit<InvoiceEntry, 'order_amount'> {
+  side: InvoiceSide
+  /** fen */
+  order_amount: number
+}
+export const Invoices = kind<Invoice>('invoices')({
+  id: 'invoice_id',
+  label: '发票',
+  columns: { side: 'whole', order_id: 'whole', type: 'text' },
+  indexes: [['side'], ['side', 'order_id', 'type']],
+})
+
+/** What finance has noted for the invoice of a sales order. The order itself never changes by it. */
+export interface InvoiceDraft {
+  id: number
+  order_id: number
+  details: InvoiceDetails
+  /** only those that differ from the order's */
+  lines: PrintedLine[]
+}
+export const InvoiceDrafts = kind<InvoiceDraft>('invoice_drafts')({ columns: { order_id: 'whole' }, indexes: [['order_id']] })
