@@ -25,14 +25,12 @@ export default {
   '/api/finance/expenses_list': endpoint('finance.read', { page: paging() }, ({ page }, { records }) => {
     const accounts = new Map(records.find(PayAccounts).map(({ id, pay_name }) => [id, pay_name]))
     return rows(
-      records.find(Expenses, page).map(
-        ({ lines, account_id, total_amount, ...expense }): ExpenseRecord => ({
-          ...expense,
-          info: lines.map(({ cate_name, amount, note }) => ({ expenses_cate: cate_name, amount: yuan(amount), note })),
-          pay_name: accounts.get(account_id) ?? '',
-          total_amount: yuan(total_amount),
-        }),
-      ),
+      records.find(Expenses, page).map(({ lines, account_id, total_amount, ...expense }): ExpenseRecord => ({
+        ...expense,
+        info: lines.map(({ cate_name, amount, note }) => ({ expenses_cate: cate_name, amount: yuan(amount), note })),
+        pay_name: accounts.get(account_id) ?? '',
+        total_amount: yuan(total_amount),
+      })),
     )
   }),
 

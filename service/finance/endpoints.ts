@@ -77,18 +77,14 @@ export default {
     ),
   ),
 
-  '/api/finance/get_pay_info': endpoint(
-    'anyone',
-    { pay_type: kindOfAccount },
-    ({ pay_type }, { records }) => {
-      const accounts = accountsInUse(records).filter((each) => each.pay_type === ACCOUNT_TYPE[pay_type])
-      if (pay_type === 'bank') return rows(accounts.map(bankRow))
-      const [account] = accounts
-      if (!account) return nothing('尚未设置账户')
-      const { payment_name, payment_account, is_open, pay_config } = account
-      return found({ pay_type, pay_id: SERVICES[pay_type], payment_name, payment_account, enabled: is_open, pay_config })
-    },
-  ),
+  '/api/finance/get_pay_info': endpoint('anyone', { pay_type: kindOfAccount }, ({ pay_type }, { records }) => {
+    const accounts = accountsInUse(records).filter((each) => each.pay_type === ACCOUNT_TYPE[pay_type])
+    if (pay_type === 'bank') return rows(accounts.map(bankRow))
+    const [account] = accounts
+    if (!account) return nothing('尚未设置账户')
+    const { payment_name, payment_account, is_open, pay_config } = account
+    return found({ pay_type, pay_id: SERVICES[pay_type], payment_name, payment_account, enabled: is_open, pay_config })
+  }),
 
   /** A company has one account with each payment service: adding one fills in that one. Only bank accounts are deleted. */
   '/api/finance/add_edit': writing(

@@ -8,8 +8,20 @@ import { Agents, ExpenseCategories, PayAccounts } from './tables'
 const holder = '永顺食品批发'
 const accounts = [
   { pay_type: ACCOUNT_TYPE.cash, pay_name: '现金' },
-  { pay_type: ACCOUNT_TYPE.weixin, pay_name: '微信收款', payment_name: holder, payment_account: 'yongshun-food', pay_config: goodsPicture('微') },
-  { pay_type: ACCOUNT_TYPE.alipay, pay_name: '支付宝收款', payment_name: holder, payment_account: 'pay@yongshun.example', pay_config: goodsPicture('支') },
+  {
+    pay_type: ACCOUNT_TYPE.weixin,
+    pay_name: '微信收款',
+    payment_name: holder,
+    payment_account: 'yongshun-food',
+    pay_config: goodsPicture('微'),
+  },
+  {
+    pay_type: ACCOUNT_TYPE.alipay,
+    pay_name: '支付宝收款',
+    payment_name: holder,
+    payment_account: 'pay@yongshun.example',
+    pay_config: goodsPicture('支'),
+  },
   {
     pay_type: ACCOUNT_TYPE.bank,
     pay_name: '工商银行 尾号8801',

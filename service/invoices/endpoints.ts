@@ -50,10 +50,15 @@ export default {
     rows(purchasesToInvoice(records, key, page)),
   ),
 
-  '/api/finance/open_invoice': writing('finance.write', '开票', { offline_order_id: id(), ...entry }, ({ offline_order_id, ...sent }, call) => {
-    const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
-    return record(call, INVOICE_SIDE.issued, order, order.customer_name, sent)
-  }),
+  '/api/finance/open_invoice': writing(
+    'finance.write',
+    '开票',
+    { offline_order_id: id(), ...entry },
+    ({ offline_order_id, ...sent }, call) => {
+      const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
+      return record(call, INVOICE_SIDE.issued, order, order.customer_name, sent)
+    },
+  ),
 
   '/api/finance/receivable_invoice': writing(
     'finance.write',

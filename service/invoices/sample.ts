@@ -7,7 +7,7 @@ import { SalesOrders } from '../sales-orders/tables'
 import { BOUGHT } from './orders'
 import { Invoices } from './tables'
 
-export const needs = ['sales-orders']
+export const needs = ['purchasing', 'sales-orders']
 
 export function make(sample: Sample) {
   const { records } = sample

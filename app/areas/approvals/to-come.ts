@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.list, paths.add, paths.personal, paths.classicList]
+export default [paths.list, paths.add, paths.personal, paths.classicList, paths.purchaseRequests]

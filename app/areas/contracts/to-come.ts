@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.menu]
+export default [paths.menu, paths.list]

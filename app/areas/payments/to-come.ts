@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.payment]
+export default [paths.payment, paths.review]

@@ -11,6 +11,6 @@ export default {
   finance: [
     { name: '销售审核', path: paths.review },
     { name: '客户收款', path: paymentsPaths.receipt },
-    { name: '收款单审核', path: '/pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review' },
+    { name: '收款单审核', path: paths.receiptReview },
   ],
 } satisfies AreaFunctions

@@ -18,5 +18,5 @@ export default {
   [paths.plans]: () => import('./plans/PlanList.vue'),
   [paths.editPlan]: orderForm('plan'),
   [paymentsPaths.receipt]: () => import('./collection/CustomerReceipt.vue'),
-  'pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review': () => import('./review/ReceiptReview.vue'),
+  [paths.receiptReview]: () => import('./review/ReceiptReview.vue'),
 } satisfies PageTable

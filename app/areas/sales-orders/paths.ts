@@ -10,4 +10,5 @@ export const paths = {
   warranty: 'pages7-business/business_management/offline_order/add_equipment_warranty_number/add_equipment_warranty_number',
   editPlan: 'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan',
   review: 'page-integrate-finance/finance-order-audit/finance-order-audit',
+  receiptReview: 'pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review',
 }
