@@ -115,7 +115,7 @@ export interface SalesReturnBill extends BillTerms {
   order_amount: string
   /** the part of it that is set off: all or nothing */
   arrears_price: string
-  /** of a passed bill: 1 when it was paid back or its credit is used up */
+  /** whether the money has been paid back; null where none is to be */
   confirm_pay: 0 | 1 | null
   order_goods: BillGoods[]
 }

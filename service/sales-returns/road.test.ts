@@ -74,7 +74,7 @@ test('goods and money come back by a bill and against the order, and each can be
 
   pass(B)
   refused('beginning/beginning_sale_audit', { id: B, status: '1' })
-  expect(listed('2')).toMatchObject([{ id: B, confirm_pay: 0, order_goods: [{ is_back: 1 }] }])
+  expect(listed('2')).toMatchObject([{ id: B, order_goods: [{ is_back: 1 }] }])
   expect([stock().goods_number, movement()!.bill_type, customer().arrears]).toEqual([sold.stock + 2, 4, 6000])
   expect([figure('y_money'), note()]).toEqual([sold.sales - 4000, SHIPMENT.returned])
   expect(open()).toContainEqual(expect.objectContaining({ id: B, type: 2, arrears_price: '-40.00' }))

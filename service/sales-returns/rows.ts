@@ -70,7 +70,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
     pay_name: bill.pay_name,
     order_amount: yuan(-bill.order_amount),
     arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
-    confirm_pay: bill.is_back !== DECISION.passed ? null : bill.open ? 0 : 1,
+    confirm_pay: bill.refund === BILL_REFUND.setOff || bill.is_back === DECISION.refused ? null : bill.is_back,
     order_goods: lines.filter(({ bill_id }) => bill_id === bill.id).map((line) => goodsRow(line, bill, warehouse(line.wid))),
   }))
 }
