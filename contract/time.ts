@@ -11,6 +11,12 @@ export const dateText = (time: Date | number = Date.now()): string => timeText(t
 /** The day before, as "2026-12-25". */
 export const yesterdayText = (time: Date | number = Date.now()): string => dateText(Number(time) - 86_400_000)
 
+/** The same day of the year before; for 29 February it is the 28th. */
+export const yearAgoText = (time: Date | number = Date.now()): string =>
+  dateText(time)
+    .replace(/^\d+/, (year) => String(Number(year) - 1))
+    .replace('-02-29', '-02-28')
+
 /** A time text as people say it: today and yesterday by name, the year only when it is another one. */
 export function spokenTime(text: string, now: Date | number = Date.now()): string {
   const [day = '', clock = ''] = text.split(' ')

@@ -7,6 +7,9 @@ export const paths = {
   counts: 'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/commodity_inventory',
   addCount:
     'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/add_commodity_inventory/add_commodity_inventory',
+  editCount:
+    'pages9-logistics/logistics_management/warehouse_management/commodity_inventory/edit_commodity_inventory/edit_commodity_inventory',
+  countReview: 'pages8-financial/financial_Management/document_review/commodity_inventory/commodity_inventory',
   intakes: 'pages9-logistics/logistics_management/warehouse_management/goods_split/goods_split',
   addIntake: 'pages9-logistics/logistics_management/warehouse_management/goods_split/add_goods_split/add_goods_split',
   transfers: 'pages9-logistics/logistics_management/warehouse_management/transfer/transfer',

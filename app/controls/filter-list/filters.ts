@@ -39,6 +39,8 @@ export interface DatesFilter extends Captioned {
   /** said when the start would lie after the end; the former date stays. Each end may have its own words */
   disorder?: string | [start: string, end: string]
   ends: [start: string, end: string]
+  /** the range that a panel with a button opens with; the first load knows nothing of it */
+  usual?: [start: string, end: string]
 }
 
 /** A day with its time, on a line of its own. */

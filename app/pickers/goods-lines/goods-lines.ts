@@ -25,6 +25,8 @@ export interface GoodsLine {
   unit_price: string
   /** discount in percent, 100 for none */
   rate: string
+  /** the quantity was counted: 0 is a finding too */
+  counted?: boolean
 }
 
 /** The figures that a form asks for, each under its caption. Without a price a line has no amount. */
@@ -61,7 +63,7 @@ export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map
 export const wrongFigures = (line: GoodsLine, figures: Figures, most = Infinity) =>
   (Object.keys(figures) as (keyof Figures)[]).filter((figure) => {
     const number = readNumber(line[figure]) ?? -1
-    return figure === 'piece_number' ? number <= 0 || number > most : number < 0
+    return figure === 'piece_number' && !line.counted ? number <= 0 || number > most : number < 0
   })
 
 /** The caption under which a form's checks find a wrong figure. */

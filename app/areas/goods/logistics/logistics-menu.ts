@@ -30,6 +30,7 @@ const warehouse_management: ModuleEntry[] = [
   { name: '仓库调拨', icon: 'swap', url: warehousesPaths.transfers },
   { name: '领料', icon: 'bag', url: warehousesPaths.pickings },
   { name: '仓库缺货登记', icon: 'flag', url: warehousesPaths.shortages },
+  { name: '盘点审核', icon: 'list', url: warehousesPaths.countReview },
 ]
 
 const logistics_management: ModuleEntry[] = [
