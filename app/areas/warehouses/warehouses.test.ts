@@ -1,0 +1,204 @@
+// The warehouse as keepers and reviewers work it.
+import { afterEach, expect, test } from 'vitest'
+import { topPage } from '@/app/platform/page-stack'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/testing/books'
+import { paths } from './paths'
+
+let app: Awaited<ReturnType<typeof openApp>>
+afterEach(() => checkBooks(app.service))
+
+const sent = (name: string) =>
+  app.requests.filter((each) => each.path === `/api/warehouse/${name}`).map(({ body: { app_token: _, ...fields } }) => fields)
+const within = (selector: string, text: string) =>
+  [...topPage()!.element!.querySelectorAll<HTMLElement>(selector)].find((each) => each.textContent!.includes(text))!
+const card = (text: string) => within('article', text)
+const stock = (goods_name = '蚝油', at = 0) => app.ask('/api/order/search_swg_goods', { goods_name, page: 1 }).data[at]!
+const shownSheet = () => [...document.querySelectorAll<HTMLElement>('.pop-up')].findLast((each) => each.style.display !== 'none')!
+
+/** Takes the goods' row in the main warehouse from the goods search. */
+async function addGoods(button: string, name = '蚝油') {
+  await tap(button)
+  await type('名称、货号或条码', name)
+  await settle(300)
+  ;[...shownSheet().querySelectorAll<HTMLElement>('button')].find((row) => row.textContent!.includes(name) && row.textContent!.includes('南山总仓'))!.click()
+  await settle()
+  await tap('确定', shownSheet())
+  await settle(500)
+}
+
+test('goods are entered by the box; a refusal keeps the form, and passing brings them in', async () => {
+  app = await openApp(paths.intakes)
+  const { gid, goods_attr, wid, goods_sn, goods_number } = stock()
+  await tap('产品入库开单')
+  await tap('确定')
+  expect(toastText()).toBe('请先选择商品')
+  await addGoods('新增商品')
+  await tap('箱')
+  await type('单价', '100')
+  await type('数量', '2.5')
+  await tap('蚝油', within('.goods-line', '蚝油'))
+  await type('请输入备注', '搭赠,两箱_半')
+
+  app.stubs['/api/warehouse/direct_add'] = () => ({ status: -1, msg: '不能入库', data: '' })
+  await tap('确定')
+  expect([toastText(), path()]).toEqual(['不能入库', paths.addIntake])
+  delete app.stubs['/api/warehouse/direct_add']
+  await tap('确定')
+  expect(sent('direct_add')[1]).toEqual({ goods_list: `${wid}_${gid}_${goods_attr}_2.5_蚝油__搭赠，两箱-半_箱_100_${goods_sn}` })
+
+  expect(card('蚝油').textContent).toContain('¥250.00')
+  await tap('通过', card('蚝油'))
+  await tap('确认')
+  expect([card('蚝油'), stock().goods_number]).toEqual([undefined, goods_number + 30])
+  await tap('已通过')
+  expect(card('蚝油').textContent).not.toContain('拒绝')
+})
+
+test('a count in boxes is sent in pieces, corrected and passed in its place', async () => {
+  app = await openApp(paths.counts)
+  await tap('添加盘点记录')
+  await addGoods('新增')
+  await tap('箱')
+  await type('单价', '102')
+  await type('盘点数量', '5')
+  await tap('确定')
+  await settle(1500)
+  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5` }])
+
+  await app.open(paths.editCount, { order_information_index: app.ask('/api/warehouse/stock_list').data[0]!.id })
+  await type('请输入盘点的库存', '0')
+  await tap('保存')
+  await settle(1800)
+  await tap('通过', card('蚝油'))
+  await tap('确定')
+  expect([path(), sent('examine_stock')[0]!.audit_status, stock().goods_number]).toEqual([paths.counts, '1 ', 0])
+  expect(card('蚝油').textContent).toContain('已通过')
+})
+
+test('finance reviews the counts of one warehouse; only status 0 counts as done', async () => {
+  app = await openApp(paths.countReview)
+  expect(sent('stock_list')).toMatchObject([{ wid: stock().wid, audit_status: '2' }])
+  expect(seen()).toContain('南山总仓(主仓)')
+  app.stubs['/api/warehouse/examine_stock'] = () => ({ status: 1, msg: '稍后再试', data: '' })
+  for (const stays of [true, false]) {
+    await tap('拒绝', card('陈醋'))
+    await tap('确定')
+    expect(!!card('陈醋')).toBe(stays)
+    delete app.stubs['/api/warehouse/examine_stock']
+  }
+  await tap('未通过')
+  expect(seen()).toMatch(/陈醋.*审核时间/s)
+})
+
+test('a transfer needs another warehouse, gets its batch in the list, is passed and rolled back', async () => {
+  app = await openApp(paths.transfers)
+  const before = stock().goods_number
+  await tap('调拨开单')
+  await addGoods('新增商品')
+  await tap('确定')
+  expect(toastText()).toBe('第1个商品的转入仓库为空')
+  await tap('请选择转入仓库')
+  await tap('南山总仓', shownSheet())
+  expect(toastText()).toBe('转入转出不能是同一个仓库')
+  await tap('请选择转入仓库')
+  await tap('宝安分仓', shownSheet())
+  await tap('确定')
+  await settle(1000)
+
+  await tap('输入批号', card('蚝油'))
+  await tap('确定', shownSheet())
+  expect(sent('allot_lot_add')).toEqual([])
+  await tap('CP', shownSheet())
+  await tap('确定', shownSheet())
+  expect(sent('allot_lot_add')).toMatchObject([{ log_list: expect.stringMatching(/^CP.*_2$/) }])
+  expect(card('蚝油').textContent).not.toContain('输入批号')
+
+  await tap('通过', card('蚝油'))
+  await tap('确定')
+  expect(stock().goods_number).toBe(before - 1)
+  await tap('已通过')
+  await tap('申请修改', card('蚝油'))
+  await tap('确定')
+  expect(stock()).toMatchObject({ goods_number: before })
+
+  await tap('筛选')
+  await tap('搜索')
+  const { start_time, end_time, ...rest } = sent('allot_list').at(-1)!
+  expect([parseInt(String(end_time)) - parseInt(String(start_time)), rest]).toMatchObject([1, { wid: '', to_wid: '', user_id: '' }])
+})
+
+test('a picking shows whom it is booked to, and comes back line by line', async () => {
+  app = await openApp(paths.pickings)
+  const before = stock().goods_number
+  await tap('领料开单')
+  const [{ user_name }] = app.ask('/api/admin/admin_list', { page: 1, is_enabled: 1 }).data as [{ user_name: string }]
+  expect(seen()).toMatch(new RegExp(`${user_name}.*销售部`, 's'))
+  await addGoods('新增商品')
+  await addGoods('新增商品', '鸡精')
+  await tap('确定')
+  await settle(1000)
+  expect(stock().goods_number).toBe(before - 1)
+
+  await tap('退料', within('.stock-line', '蚝油'))
+  await tap('确定')
+  expect([stock().goods_number, card('蚝油').textContent]).toEqual([before, expect.stringContaining('部分退料')])
+  await tap('删除', within('.stock-line', '蚝油'))
+  await tap('确定')
+  expect([card('蚝油'), card('鸡精').textContent]).toEqual([undefined, expect.stringContaining('已领料')])
+})
+
+test('a warehouse is added and saved untouched; goods move only to a warehouse that was chosen', async () => {
+  app = await openApp(paths.list)
+  const listed = () => app.ask('/api/warehouse/warehouse_list').data
+  const before = listed()
+  await tap('编辑', card('宝安分仓'))
+  await tap('保存')
+  expect([toastText(), listed()]).toEqual(['修改成功', before])
+
+  await tap('添加仓库')
+  await type('请输入仓库名称', '宝安分仓')
+  await tap('保存')
+  expect([toastText(), (find('请输入仓库名称') as HTMLInputElement).value]).toEqual(['仓库名称已存在', '宝安分仓'])
+  await type('请输入仓库名称', '龙岗分仓')
+  await tap('保存')
+  await settle(500)
+
+  await tap('转移', card('宝安分仓'))
+  await type('请输入商品名称', '蚝油', shownSheet())
+  await settle(300)
+  await tap('选择蚝油')
+  await tap('确定')
+  await settle(500)
+  await type('请输入转移数量', '2')
+  await tap('确定')
+  expect([toastText(), sent('turn')]).toMatchObject(['请选择转入仓库', [{ to_wid: '' }]])
+  await tap('龙岗分仓', shownSheet())
+  await tap('确定')
+  await settle(500)
+
+  await tap('更多', card('龙岗分仓'))
+  await tap('删除')
+  expect(modalText()).toBe('该仓库下还有商品库存，请先转移再进行删除')
+  await tap('确定')
+  await tap('查看库存', card('龙岗分仓'))
+  await tap('入库记录')
+  expect(shownSheet().textContent).toMatch(/调拨 · 宝安分仓.*\+2 瓶/s)
+})
+
+test('lacking goods are noted, and the note is deleted', async () => {
+  app = await openApp(paths.shortages)
+  await tap('缺货登记')
+  await tap('请选择商品')
+  await type('商品名称', '蚝油')
+  await settle(300)
+  await tap('蚝油', shownSheet())
+  await tap('确定')
+  await type('请输入缺货数量', '7.5')
+  await tap('保存')
+  await settle(1000)
+  expect(card('蚝油').textContent).toMatch(/7\.5.*管理员admin/s)
+  await tap('删除', card('蚝油'))
+  await tap('确定')
+  expect(card('7.5')).toBeUndefined()
+})
