@@ -5,7 +5,6 @@ import { furnishCompanies } from '../core/furnishing'
 import { Service } from '../core/service'
 import { Accounts, Companies } from '../core/session'
 import { addCustomer } from '../customers/register'
-import { moveStock } from '../warehouses/stock'
 import { openCompany } from './companies'
 
 const founder = { user_name: '何芽', mobile_phone: '13911112222' }
@@ -34,7 +33,9 @@ test.each([
   }
   const { goods_id } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', { goods_name: '大米', shop_price: '46' })
   const [stock] = ask<{ id: number; goods_attr: number }[]>('/api/order/search_swg_goods', { page: 1 })
-  moveStock({ records, account }, { kind: 'warehousing', id: 0, sn: 'CP1' }, { stock_id: stock!.id, quantity: 20 })
+  ask('/api/warehouse/direct_add', { goods_list: `_${goods_id}_${stock!.goods_attr}_20_大米____38_` })
+  const [entry] = ask('/api/warehouse/direct_list', { audit_status: '2' })
+  ask('/api/warehouse/direct_audit', { id: entry!.audit_id_list, audit_status: '1' })
   const [points] = ask<{ shipping_list: { shipping_id: number }[] }[]>('/api/order/get_shipping_type')
   const [titles] = ask<{ marke_list: { marke: string }[] }[]>('/api/shop/bill_list', { bill_type_id: '4' })
   const { id } = ask<{ id: number }>('/api/order/add', {

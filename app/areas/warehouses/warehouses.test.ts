@@ -21,7 +21,9 @@ async function addGoods(button: string, name = '蚝油') {
   await tap(button)
   await type('名称、货号或条码', name)
   await settle(300)
-  ;[...shownSheet().querySelectorAll<HTMLElement>('button')].find((row) => row.textContent!.includes(name) && row.textContent!.includes('南山总仓'))!.click()
+  ;[...shownSheet().querySelectorAll<HTMLElement>('.found-goods')]
+    .find((row) => row.textContent!.includes(name) && row.textContent!.includes('南山总仓'))!
+    .click()
   await settle()
   await tap('确定', shownSheet())
   await settle(500)
@@ -111,7 +113,8 @@ test('a transfer needs another warehouse, gets its batch in the list, is passed 
   expect(sent('allot_lot_add')).toEqual([])
   await tap('CP', shownSheet())
   await tap('确定', shownSheet())
-  expect(sent('allot_lot_add')).toMatchObject([{ log_list: expect.stringMatching(/^CP.*_2$/) }])
+  const offered = document.querySelectorAll('.batch.offered').length
+  expect(sent('allot_lot_add')).toMatchObject([{ log_list: expect.stringMatching(`^CP.*_${offered}$`) }])
   expect(card('蚝油').textContent).not.toContain('输入批号')
 
   await tap('通过', card('蚝油'))
@@ -177,7 +180,8 @@ test('a warehouse is added and saved untouched; goods move only to a warehouse t
   await tap('确定')
   await settle(500)
 
-  await tap('更多', card('龙岗分仓'))
+  card('龙岗分仓').querySelector<HTMLElement>('.more-actions')!.click()
+  await settle()
   await tap('删除')
   expect(modalText()).toBe('该仓库下还有商品库存，请先转移再进行删除')
   await tap('确定')
