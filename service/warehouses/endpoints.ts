@@ -1,5 +1,6 @@
 // The warehouses themselves, and what lies in each.
 import { DECISION } from '@/contract/books'
+import { PURCHASE_STATE } from '@/contract/purchasing'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
@@ -7,6 +8,7 @@ import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import { among, notAmong, type Records } from '../core/store'
 import { Variants } from '../goods/tables'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
 import { Counts, StockLines } from './documents/tables'
@@ -37,6 +39,17 @@ const allTogether = (records: Records) => ({
 function listCatalogue(records: Records, wid: number) {
   for (const { goods_id, goods_attr_id } of records.find(Variants, { where: { id: notAmong(StockRows, 'goods_attr', { wid }) } }))
     stockRowOf(records, { wid, gid: goods_id, goods_attr: goods_attr_id })
+}
+
+/** Whether a document that has not yet moved its goods names the warehouse. */
+function isAwaited(records: Records, wid: number) {
+  const status = DECISION.waits
+  const ordered = among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] })
+  return (
+    !!records.first(StockLines, { status, any: [{ wid }, { to_wid: wid }] }) ||
+    !!records.first(Counts, { status, wid }) ||
+    records.find(PurchaseLines, { where: { order_id: ordered } }).some((line) => line.wid === wid)
+  )
 }
 
 const ONE_MAIN = '必须有一个主仓，请先把其他仓库设为主仓'
@@ -91,9 +104,7 @@ export default {
     const stock = records.find(StockRows, { where: { wid } })
     if (stock.some((row) => row.goods_number > 0)) refuse(STILL_STOCKED)
     if (ismain === MAIN_WAREHOUSE) refuse(ONE_MAIN)
-    const status = DECISION.waits
-    const awaited = records.first(StockLines, { status, any: [{ wid }, { to_wid: wid }] }) ?? records.first(Counts, { status, wid })
-    if (awaited || stock.some((row) => row.reviewed_number)) refuse('该仓库还有未处理的单据，请先处理再进行删除')
+    if (isAwaited(records, wid) || stock.some((row) => row.reviewed_number)) refuse('该仓库还有未处理的单据，请先处理再进行删除')
     records.removeAll(StockRows, { wid })
     records.removeAll(GoodsLots, { wid })
     records.remove(Warehouses, wid)

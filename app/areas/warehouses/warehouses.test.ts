@@ -135,7 +135,7 @@ test('a picking shows whom it is booked to, and comes back line by line', async 
   app = await openApp(paths.pickings)
   const before = stock().goods_number
   await tap('领料开单')
-  const [{ user_name }] = app.ask('/api/admin/admin_list', { page: 1, is_enabled: 1 }).data as [{ user_name: string }]
+  const { user_name } = app.ask('/api/admin/admin_list', { page: 1, is_enabled: 1 }).data[0]!
   expect(seen()).toMatch(new RegExp(`${user_name}.*销售部`, 's'))
   await addGoods('新增商品')
   await addGoods('新增商品', '鸡精')
