@@ -2,7 +2,7 @@
 // in the area's folder exports by default a function from the call to a few named figures, for instance
 //
 //   export default (({ records }, { today }) => ({
-//     wait_send: records.count(Orders, { order_status: ORDER_STATE.passed }),
+//     wait_send: records.count(OnlineOrders, { order_status: ONLINE_STATE.confirmed }),
 //     scan_num: records.count(Visits, { add_time: { from: today } }),
 //   })) satisfies AreaFigures
 //

@@ -1,3 +1,3 @@
 import { paths } from './paths'
 
-export default [paths.list, paths.afterSalesMenu, paths.refunds, paths.reviews, paths.comments, paths.complaints, paths.shares]
+export default Object.values(paths).filter((path) => path !== paths.ratings)

@@ -1,0 +1,36 @@
+import { BALANCE_CHANGE } from '@/contract/finance'
+import { addNumbers } from '@/contract/money'
+import { AFTER_SALE, holdsOnlineGoods, isOnlineSale } from '@/contract/online-orders'
+import { BalanceLog } from '../finance/tables'
+import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { awaitsNewGoods } from './road'
+import { AfterSales, OnlineLines, OnlineOrders } from './tables'
+
+export default (({ records, holds, booked, equal, atMost }) => {
+  const linesOf = grouped(records.find(OnlineLines), (line) => line.order_id)
+  const passedOf = grouped(records.find(AfterSales, { where: { status_back: AFTER_SALE.passed } }), (each) => each.order_id)
+  const purchases = records.find(BalanceLog).filter((entry) => entry.change_type === BALANCE_CHANGE.memberPurchase)
+  const paidOn = grouped(purchases, (entry) => entry.bill_sn)
+  for (const order of records.find(OnlineOrders)) {
+    const { order_id, order_sn, order_status, order_amount, returned, refunded } = order
+    const [lines, passed] = [linesOf(order_id), passedOf(order_id)]
+    const bills = [
+      booked('onlineOrder', order_id),
+      booked('onlineRefund', order_id),
+      ...passed.flatMap(({ id }) => [booked('afterSale', id), booked('exchange', id)]),
+    ]
+    const kept = sum(lines, (line) => line.quantity - line.returned)
+    const exchanging = sum(passed.filter(awaitsNewGoods), (each) => each.quantity)
+    const [trade, left] = [sum(bills, (bill) => bill.trade), sum(bills, (bill) => -bill.stock)]
+    const platform = sum(paidOn(order_sn), (entry) => entry.amount)
+    equal(`trade of ${order_sn}`, trade, isOnlineSale(order_status) ? order_amount - returned : 0)
+    equal(`goods that left for ${order_sn}`, left, order.dispatch && !refunded ? addNumbers(kept, -exchanging) : 0)
+    equal(`platform's money of ${order_sn}`, platform, order.money_paid - order.paid_back)
+    atMost(`returned of ${order_sn}`, returned, order_amount)
+    if (!order.customer_id) equal(`open on ${order_sn}, which no customer owes`, order.open, 0)
+    for (const { stock_id, quantity, returned: back } of lines) {
+      if (holdsOnlineGoods(order_status)) holds(stock_id, quantity)
+      atMost(`goods returned of ${order_sn}`, back, quantity)
+    }
+  }
+}) satisfies AreaCheck

@@ -1,0 +1,169 @@
+// The steps of a web-shop order that book something: its sale, its shipment, and the way back of its goods and money.
+import { SHIPPED_ORDER } from '@/contract/delivery'
+import { BALANCE_CHANGE } from '@/contract/finance'
+import { addNumbers } from '@/contract/money'
+import { AFTER_SALE, holdsOnlineGoods, isUndecided, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
+import { clock } from '../core/clock'
+import type { Call } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { markShipment, recordShipment } from '../delivery/shipments'
+import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
+import { bookBalance } from '../finance/balance'
+import type { Bill } from '../finance/bills'
+import { bookArrears } from '../finance/debts'
+import { openOf } from '../finance/settlement'
+import { bookTrade, soldCost, type TradedGoods } from '../finance/trade'
+import { holdStock, moveStock } from '../warehouses/stock'
+import { type AfterSale, AfterSales, type OnlineLine, OnlineLines, OnlineOrders, type StoredDispatch, type WebOrder } from './tables'
+
+export const linesOf = (records: Records, order_id: number | number[]): OnlineLine[] =>
+  records.find(OnlineLines, { where: { order_id }, order: ['order_id', 'id'] })
+
+export const stateOf = ({ refunded, order_status }: WebOrder) => (refunded ? '已退款' : online_order_status[order_status])
+
+/** Whatever an order gives rise to books under its number. */
+const billOf = (order: WebOrder, kind: Bill['kind'] = 'onlineOrder', id = order.order_id): Bill => ({
+  kind,
+  id,
+  sn: order.order_sn,
+  party_name: order.user_name,
+})
+
+/** What so many of a line were sold for. */
+export const shareOf = (line: OnlineLine, quantity: number) => Math.round((line.amount * quantity) / line.quantity)
+
+function holdGoods(records: Records, { order_id }: WebOrder, sign: 1 | -1) {
+  for (const { stock_id, quantity } of linesOf(records, order_id)) holdStock(records, stock_id, sign * quantity)
+}
+
+/** What is not goods, freight or something taken off, is the rest of `amount`. */
+function trade(call: Call, order: WebOrder, bill: Bill, date: string, lines: TradedGoods[], amount: number) {
+  const fees = lines.reduce((rest, line) => rest - line.amount, amount)
+  bookTrade(call, bill, { date, party_id: order.customer_id, member_id: order.user_id, lines, fees })
+}
+
+const bookPurchase = (call: Call, { order_sn }: WebOrder, amount: number, reason: string) =>
+  bookBalance(call, amount, { change_type: BALANCE_CHANGE.memberPurchase, reason, bill_sn: order_sn })
+
+/** What the member paid lies with the platform; the rest is owed by the customer that the member is. */
+export function bookSale(call: Call, order: WebOrder) {
+  const { records } = call
+  const { order_id, order_amount, money_paid, customer_id } = order
+  const open = order_amount - money_paid
+  if (open && !customer_id) refuse('会员还不是客户，不能赊账')
+  const lines = linesOf(records, order_id).map(({ id, stock_id, quantity, amount }) => ({ line_id: id, stock_id, quantity, amount }))
+  holdGoods(records, order, 1)
+  trade(call, order, billOf(order), order.add_time, lines, order_amount)
+  bookPurchase(call, order, money_paid, '会员购物')
+  bookArrears(call, billOf(order), customer_id, open)
+  records.change(OnlineOrders, order_id, { settled: money_paid, open })
+}
+
+export type SentDispatch = Omit<StoredDispatch, 'shipping_name' | 'shipping_time'>
+
+/** A point says of which kind it is; without one the kind must be named. */
+function dispatchOf(records: Records, sent: SentDispatch): StoredDispatch {
+  const point = sent.shipping_id ? records.need(ShippingPoints, sent.shipping_id) : undefined
+  const shipping_type = point?.shipping_type ?? sent.shipping_type
+  if (!SHIPPING_KINDS[shipping_type - 1]) refuse('还没选择配送方式')
+  if (shipping_type !== PICKED_UP && !sent.invoice_no) refuse('未填写快递单号')
+  return { ...sent, shipping_type, shipping_name: point?.shipping_name ?? '', shipping_time: clock.now() }
+}
+
+export function shipOrder(call: Call, order: WebOrder, sent: SentDispatch) {
+  const { records } = call
+  const { order_id, order_sn, add_time: order_time, consignee, mobile_phone, address } = order
+  if (order.order_status !== ONLINE_STATE.confirmed) refuse(`订单${stateOf(order)}，不能发货`)
+  if (order.refund_id) refuse('会员申请了退款，请先处理退款申请')
+  const dispatch = dispatchOf(records, sent)
+  holdGoods(records, order, -1)
+  for (const { id, stock_id, quantity, amount } of linesOf(records, order_id))
+    moveStock(call, billOf(order), { stock_id, quantity: -quantity, amount, line_id: id })
+  records.change(OnlineOrders, order_id, { order_status: ONLINE_STATE.shipped, dispatch })
+  const { shipping_id, shipping_type, invoice_no, note } = dispatch
+  const way = { shipping_id, shipping_type, invoice_no, note }
+  recordShipment(call, { order_type: SHIPPED_ORDER.online, order_id, order_sn, order_time, consignee, mobile_phone, address, ...way })
+}
+
+const costOf = (records: Records, line: OnlineLine, quantity: number) =>
+  soldCost(records, { kind: 'onlineOrder', id: line.order_id }, line.id, quantity)
+
+/** Goods go back on their shelf at what they had cost. */
+function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number) {
+  if (!quantity) return
+  const value = costOf(call.records, line, quantity)
+  moveStock(call, bill, { stock_id: line.stock_id, quantity, value, amount: shareOf(line, quantity), line_id: line.id })
+}
+
+/**
+ * Takes goods out of the sale. Their price first ends what is still owed, then comes from what the platform took. What is
+ * left was collected by the company itself, and stands as the customer's credit.
+ */
+function giveBack(call: Call, order: WebOrder, bill: Bill, goods: [line: OnlineLine, quantity: number][], amount: number) {
+  const { records } = call
+  const lines = goods.map(([line, quantity]) => {
+    records.change(OnlineLines, line.id, { returned: addNumbers(line.returned, quantity) })
+    return { line_id: line.id, stock_id: line.stock_id, quantity, amount: shareOf(line, quantity), cost: costOf(records, line, quantity) }
+  })
+  trade(call, order, bill, clock.now(), lines, amount)
+  const paidBack = Math.min(Math.max(0, amount - Math.max(0, order.open)), order.money_paid - order.paid_back)
+  bookPurchase(call, order, -paidBack, '会员退款')
+  bookArrears(call, bill, order.customer_id, paidBack - amount)
+  const after = { returned: order.returned + amount, settled: order.settled - paidBack, paid_back: order.paid_back + paidBack }
+  records.change(OnlineOrders, order.order_id, { ...after, open: openOf({ ...order, ...after }) })
+  markShipment(records, SHIPPED_ORDER.online, order.order_id, 'returned')
+}
+
+/** The old goods are in, and the new ones have not left. */
+export const awaitsNewGoods = ({ kind, status_back, dispatch }: AfterSale) =>
+  kind === 'exchange' && status_back === AFTER_SALE.passed && !dispatch
+
+/** An agreed refund ends the order: whatever has not come back yet does now, and its other requests lapse. */
+export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
+  const { records } = call
+  const { order_id } = order
+  if (!order.refund_id) refuse('这张订单没有待处理的退款申请')
+  records.change(OnlineOrders, order_id, { refund_id: 0 })
+  if (!agrees) return
+
+  const bill = billOf(order, 'onlineRefund')
+  const requests = records.find(AfterSales, { where: { order_id } })
+  const left = linesOf(records, order_id)
+    .map((line): [OnlineLine, number] => [line, addNumbers(line.quantity, -line.returned)])
+    .filter(([, quantity]) => quantity)
+  if (holdsOnlineGoods(order.order_status)) holdGoods(records, order, -1)
+  else
+    for (const [line, quantity] of left) {
+      const here = requests.filter((each) => each.line_id === line.id && awaitsNewGoods(each))
+      restock(call, bill, line, addNumbers(quantity, ...here.map((each) => -each.quantity)))
+    }
+  giveBack(call, order, bill, left, order.order_amount - order.returned)
+  for (const { id, status_back } of requests)
+    if (isUndecided(status_back)) records.change(AfterSales, id, { status_back: AFTER_SALE.cancelled, action_note: '订单已整单退款' })
+  records.change(OnlineOrders, order_id, { order_status: ONLINE_STATE.done, refunded: 1 })
+}
+
+export function decideAfterSale(call: Call, request: AfterSale, passes: boolean, action_note: string) {
+  const { records } = call
+  if (!isUndecided(request.status_back)) refuse('这条售后申请已经处理过了')
+  records.change(AfterSales, request.id, { status_back: passes ? AFTER_SALE.passed : AFTER_SALE.refused, action_note })
+  if (!passes) return
+  const order = records.need(OnlineOrders, request.order_id)
+  const line = records.need(OnlineLines, request.line_id)
+  const bill = billOf(order, 'afterSale', request.id)
+  restock(call, bill, line, request.quantity)
+  if (request.kind === 'return') giveBack(call, order, bill, [[line, request.quantity]], request.amount)
+}
+
+export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch) {
+  const { records } = call
+  const { id, quantity } = request
+  const order = records.need(OnlineOrders, request.order_id)
+  if (request.dispatch) refuse('换货商品已经发出')
+  if (!awaitsNewGoods(request)) refuse('只有已通过的换货申请才能发货')
+  if (order.refunded) refuse('订单已退款，不能发货')
+  const line = records.need(OnlineLines, request.line_id)
+  records.change(AfterSales, id, { dispatch: dispatchOf(records, sent) })
+  moveStock(call, billOf(order, 'exchange', id), { stock_id: line.stock_id, quantity: -quantity, amount: shareOf(line, quantity) })
+}

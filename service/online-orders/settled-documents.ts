@@ -1,0 +1,8 @@
+import { SETTLED_TYPE } from '@/contract/finance'
+import { isOnlineSale } from '@/contract/online-orders'
+import { settledKind } from '../finance/settlement'
+import { OnlineOrders } from './tables'
+
+export default [
+  settledKind(OnlineOrders, { side: 'customer', type: SETTLED_TYPE.onlineOrder, booked: (order) => isOnlineSale(order.order_status) }),
+]

@@ -1,5 +1,0 @@
-import { ORDER_STATE } from '@/contract/sales-orders'
-import type { AreaFigures } from '../home/figures'
-import { SalesOrders } from './tables'
-
-export default (({ records }) => ({ wait_send: records.count(SalesOrders, { order_status: ORDER_STATE.passed }) })) satisfies AreaFigures
