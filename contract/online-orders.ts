@@ -245,7 +245,10 @@ export interface Complaint {
 /** A complaint that the platform did not take up names nobody. */
 export const COMPLAINT_DISMISSED = '未通过'
 
-export interface ComplaintDetail extends Pick<OnlineOrderDetail, 'goods_info' | 'shipping_fee' | 'pay_name' | 'order_sn' | 'add_time' | 'froms'> {
+export interface ComplaintDetail extends Pick<
+  OnlineOrderDetail,
+  'goods_info' | 'shipping_fee' | 'pay_name' | 'order_sn' | 'add_time' | 'froms'
+> {
   complaints_status: string
   status: string
   /** what all the goods cost */

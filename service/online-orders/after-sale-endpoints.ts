@@ -36,10 +36,15 @@ export default {
   ),
 
   /** Sends the new goods of an exchange. Here `order_id` is the request's id. */
-  '/api/supplier/shipping_order': writing('online.write', '换货发货', { order_id: id('售后申请'), ...DISPATCH_FIELDS }, ({ order_id, ...sent }, call) => {
-    const request = call.records.need(AfterSales, order_id)
-    shipExchange(call, request, { ...sent, shipping_type: 0 })
-    call.about(request.order_sn)
-    return done('发货成功')
-  }),
+  '/api/supplier/shipping_order': writing(
+    'online.write',
+    '换货发货',
+    { order_id: id('售后申请'), ...DISPATCH_FIELDS },
+    ({ order_id, ...sent }, call) => {
+      const request = call.records.need(AfterSales, order_id)
+      shipExchange(call, request, { ...sent, shipping_type: 0 })
+      call.about(request.order_sn)
+      return done('发货成功')
+    },
+  ),
 }

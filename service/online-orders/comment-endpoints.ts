@@ -10,7 +10,9 @@ import { Complaints, GoodsReviews, OnlineOrders, OrderComments, SharedPosts } fr
 
 export default {
   '/api/after_sale/order_comment': endpoint('online.read', {}, (_, { records }) => rows(records.find(OrderComments))),
-  '/api/supplier/order_comment': endpoint('online.read', { page: paging() }, ({ page }, { records }) => rows(records.find(OrderComments, page))),
+  '/api/supplier/order_comment': endpoint('online.read', { page: paging() }, ({ page }, { records }) =>
+    rows(records.find(OrderComments, page)),
+  ),
   '/api/after_sale/comment_list': endpoint('online.read', {}, (_, { records }) => rows(records.find(GoodsReviews))),
   '/api/after_sale/complaints_list': endpoint('online.read', {}, (_, { records }) => rows(records.find(Complaints))),
   '/api/after_sale/share_list': endpoint('online.read', {}, (_, { records }) => rows(records.find(SharedPosts))),
@@ -33,7 +35,10 @@ export default {
   '/api/after_sale/complaints_info': endpoint('online.read', { order_id: id('订单') }, ({ order_id }, { records }) => {
     const complaint = records.first(Complaints, { order_id }) ?? refuse('这张订单没有投诉')
     const { complaints_status, complaints_message, user_name } = complaint
-    const { goods_info, goods_amount, shipping_fee, pay_name, order_sn, add_time, froms } = orderDetail(records, records.need(OnlineOrders, order_id))
+    const { goods_info, goods_amount, shipping_fee, pay_name, order_sn, add_time, froms } = orderDetail(
+      records,
+      records.need(OnlineOrders, order_id),
+    )
     return found<ComplaintDetail>({
       complaints_status,
       status: complaints_status,

@@ -167,7 +167,8 @@ export function commentOrder({ records }: Call, order_id: number, scores: Scores
   return records.add(OrderComments, { ...signed(records, order_id), ...scores, all_avg })
 }
 
-type Opinion = Pick<OrderReview, 'comment_rank' | 'content'> & Partial<Pick<OrderReview, 'comment_tag' | 'shaidan' | 'status' | 'ip_address'>>
+type Opinion = Pick<OrderReview, 'comment_rank' | 'content'> &
+  Partial<Pick<OrderReview, 'comment_tag' | 'shaidan' | 'status' | 'ip_address'>>
 
 export function reviewGoods({ records }: Call, line_id: number, opinion: Opinion) {
   const { order_id, goods_id, goods_name, attr_value, goods_thumb, price, quantity } = records.need(OnlineLines, line_id)

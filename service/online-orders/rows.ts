@@ -19,7 +19,12 @@ import { type AfterSale, type OnlineLine, OnlineLines, OnlineOrders, RefundReque
 /** Two decimals, or all where there are more. */
 const quantityText = (quantity: number) => (Number(quantity.toFixed(2)) === quantity ? quantity.toFixed(2) : plainNumber(quantity))
 
-const goodsOf = ({ goods_id, goods_name, attr_value, goods_thumb }: OnlineLine) => ({ goods_id, goods_name, goods_attr: attr_value, goods_thumb })
+const goodsOf = ({ goods_id, goods_name, attr_value, goods_thumb }: OnlineLine) => ({
+  goods_id,
+  goods_name,
+  goods_attr: attr_value,
+  goods_thumb,
+})
 
 const lineRow = (line: OnlineLine): OnlineOrderGoodsLine => ({
   id: line.id,

@@ -1,5 +1,13 @@
 // Three weeks of the web shop: orders in every state, and what members asked for and said afterwards.
-import { AFTER_SALE, type AfterSaleKind, type AfterSaleState, NO_INVOICE, ONLINE_STATE, type OnlineState, PICKED_UP } from '@/contract/online-orders'
+import {
+  AFTER_SALE,
+  type AfterSaleKind,
+  type AfterSaleState,
+  NO_INVOICE,
+  ONLINE_STATE,
+  type OnlineState,
+  PICKED_UP,
+} from '@/contract/online-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Sample } from '../core/sample'
 import { customerOfMember } from '../customers/register'
@@ -76,7 +84,10 @@ export function make(sample: Sample) {
         discount: at % 4 === 1 ? 300 : 0,
         bonus: at % 6 === 2 ? 500 : 0,
         integral_money: at % 5 === 2 ? 120 : 0,
-        invoice: at % 7 === 2 ? { ...NO_INVOICE, inv_type: 'normal_invoice', inv_payee_type: 'unit', inv_payee: customer?.name ?? user_name } : NO_INVOICE,
+        invoice:
+          at % 7 === 2
+            ? { ...NO_INVOICE, inv_type: 'normal_invoice', inv_payee_type: 'unit', inv_payee: customer?.name ?? user_name }
+            : NO_INVOICE,
       }),
     )
     const onCredit = customer && at % 4 === 3
@@ -84,7 +95,9 @@ export function make(sample: Sample) {
     const way = goal > done ? [goal] : [paid, confirmed, shipped, done].filter((state) => state <= goal)
     for (const [step, state] of way.entries())
       sample.daysAgo(state === done ? days - 2 : days, hour + 0.1 + step / 2, () =>
-        state === shipped ? shipOrder(keeper, records.need(OnlineOrders, order_id), dispatch(at)) : moveOrder(sample, order_id, state, payment),
+        state === shipped
+          ? shipOrder(keeper, records.need(OnlineOrders, order_id), dispatch(at))
+          : moveOrder(sample, order_id, state, payment),
       )
     return { order_id, goal, days, line: linesOf(records, order_id)[0]! }
   })

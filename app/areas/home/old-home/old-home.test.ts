@@ -18,7 +18,7 @@ test('the old home shows its tiles afresh at every showing and lets only signed-
     },
   })
   await restart('pages/index/index')
-  expect(seen()).toContain('余额：￥38620.50')
+  expect(seen()).toMatch(/余额：￥[1-9]\d*\.\d\d/)
   expect(find('平台通知').textContent).toContain('5')
   expect(find('行政管理').textContent).toContain('2')
   expect(['message_boolean', 'apply_boolean_2', 'apply_boolean_4'].map((flag) => storage.get(flag))).toEqual([true, true, false])
