@@ -26,8 +26,10 @@ test('an order is written, passed, shipped, received and paid for, and stock and
   await button('保存客户').click()
   await page.locator('.picker-row').filter({ hasText: CUSTOMER }).click()
   await button('确定').click()
-  const goods = page.locator('.found-goods').first()
-  const name = (await goods.locator('b').first().textContent())!
+  const name = '苏打饼干'
+  await page.locator('.search-field input').last().fill(name)
+  await page.keyboard.press('Enter')
+  const goods = page.locator('.found-goods').filter({ hasText: name }).first()
   const before = await stock(name)
   await goods.click()
   await button('确定').click()
