@@ -3,6 +3,7 @@ import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
 import { bookBalance } from './balance'
+import { bookMoney } from './money'
 import { Agents, ExpenseCategories, PayAccounts } from './tables'
 
 const holder = '永顺食品批发'
@@ -49,7 +50,11 @@ export function make(sample: Sample) {
   sample.daysAgo(95, 11, () => bookBalance(sample, -1_000_000, { change_type: BALANCE_CHANGE.withdrawal, reason: '余额提现', pay_type: 1 }))
   for (const cate_name of categories) records.add(ExpenseCategories, { cate_name })
   const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
-  for (const account of accounts) records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
+  for (const account of accounts) {
+    const { id, pay_type } = records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
+    const opening = pay_type === ACCOUNT_TYPE.bank ? 8_000_000 : 0
+    sample.daysAgo(400, 9, () => bookMoney(sample, { kind: 'accountOpening', id: 0, sn: '' }, id, opening, { party: 'own' }))
+  }
   for (const [at, agent_name] of agents.entries()) {
     records.add(Agents, { agent_name, agent_phone: `1360136000${at + 1}`, agent_info: '', add_time: clock.now() })
   }

@@ -23,7 +23,9 @@ export function salesToInvoice(records: Records, key: string, page: Slice) {
   const orders = records.find(SalesOrders, { where: { ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any }, ...page })
   return orderRows(records, orders).map((row, at) => {
     const { customer_id, customer_name: name, contacts, user_name } = orders[at]!
-    return { ...row, salesman_name: user_name, customers: { customer_id, name, contacts } }
+    // all that the customer owes, not what is open on this order
+    const arrears_price = row.customers?.arrears_price ?? yuan(0)
+    return { ...row, arrears_price, salesman_name: user_name, customers: { customer_id, name, contacts } }
   })
 }
 
