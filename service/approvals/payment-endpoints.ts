@@ -1,0 +1,66 @@
+// Approving books nothing: the money leaves the books when finance confirms that it was paid.
+import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
+import { wayOfClassicCode } from '@/contract/finance'
+import { toFen } from '@/contract/money'
+import { type Booker, done, writing } from '../core/endpoints'
+import { id, money, oneOf, refuse, required, text, whole } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import type { Records } from '../core/store'
+import { accountFor, accountsInUse, bookMoney } from '../finance/money'
+import { paySupplier } from '../finance/payments'
+import { Agents } from '../finance/tables'
+import { moment } from './matters'
+import { type Request, requestTo } from './road'
+import { ApprovalRequests } from './tables'
+
+function payingAccount(records: Records, pay_type: number, pay_name: string) {
+  const way = wayOfClassicCode(pay_type)
+  if (pay_type !== REQUEST_PAY.bank) return accountFor(records, { way })
+  const bank = accountsInUse(records).find((each) => each.account_number && paidFromText(each).trim() === pay_name)
+  return bank ?? accountFor(records, { way, name: pay_name }, '请选择付款的银行账户')
+}
+
+function book(call: Booker, request: Request, account_id: number, amount: number) {
+  const { id, general_type, own } = request
+  const sn = nextNumber(call.records, 'SP')
+  const reason = REQUEST_KINDS[general_type]
+  if (general_type === REQUEST_KIND.purchasePayment) {
+    const orders = own.orders?.map((order) => order.id)
+    return paySupplier(call, request.suppliers_id, { price: amount, account_id, orders, bill_sn: sn, marke: reason })
+  }
+  const payee = general_type === REQUEST_KIND.salesPayment ? request.customer_name : (own.borrowinger_name ?? request.user_name)
+  const party = general_type === REQUEST_KIND.advance ? 'own' : 'expense'
+  bookMoney(call, { kind: 'moneyRequest', id, sn, party_name: payee }, account_id, -amount, { party, reason })
+}
+
+export default {
+  '/api/notice/confirm_pay_save': writing(
+    'finance.write',
+    '确认申请付款',
+    {
+      id: id('申请'),
+      pay_time: required(moment('付款时间'), '付款时间'),
+      pay_type: oneOf(['0', '1', '2', '3', '4'], '付款方式'),
+      pay_name: text('付款账户'),
+      agent: id('经办人'),
+      pay_money: money('付款金额'),
+      pay_number: whole('付款记录'),
+    },
+    ({ id, pay_time, agent, pay_money, pay_number, ...sent }, call) => {
+      const { records, account } = call
+      const request = requestTo('pay', call, id)
+      const line = request.pay_log[pay_number] ?? refuse('付款记录不存在')
+      if (line.is_pay) refuse('这笔款已经确认过了')
+      if (pay_money !== toFen(line.pay_money)) refuse('付款金额与申请不符')
+      const { agent_name } = records.need(Agents, agent, '请选择经办人')
+      const pay_type = Number(sent.pay_type)
+      const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
+      book(call, request, payingAccount(records, pay_type, pay_name).id, pay_money)
+
+      const paid = { ...line, is_pay: 1 as const, pay_type, pay_name, pay_time, agent, agent_name, payer: account.user_name }
+      const pay_log = request.pay_log.map((each) => (each === line ? paid : each))
+      records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })
+      return done('付款已确认')
+    },
+  ),
+}

@@ -1,0 +1,106 @@
+// The road of a request: who may do what with it, and the one place where its state changes.
+import { type Deed, isMoneyRequest, type PayLogEntry, REQUEST_STATE, REQUEST_TAGS, type RequestState } from '@/contract/approvals'
+import { DECISION } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import { may } from '../core/rights'
+import type { Records } from '../core/store'
+import { ApprovalCopies, ApprovalRequests, ApprovalSteps, type Copy, type Step, type StoredRequest } from './tables'
+
+const { open, approved, refused, withdrawn, cancelled, draft } = REQUEST_STATE
+
+export interface Request extends StoredRequest {
+  steps: Step[]
+  copies: Copy[]
+}
+
+export function withPeople(records: Records, request: StoredRequest): Request {
+  const own = { where: { request_id: request.id }, order: ['id'] } as const
+  return { ...request, steps: records.find(ApprovalSteps, own), copies: records.find(ApprovalCopies, own) }
+}
+
+const takesPart = (user_id: number, request: Request) =>
+  [request, ...request.steps, ...request.copies].some((each) => each.user_id === user_id)
+
+/** The request, for those who may read it. A draft is its writer's alone. */
+export function readable(call: Booker, id: number): Request {
+  const request = withPeople(call.records, call.records.need(ApprovalRequests, id))
+  const { user_id } = call.account
+  const allowed =
+    request.state === draft
+      ? request.user_id === user_id
+      : takesPart(user_id, request) || may(call, isMoneyRequest(request.general_type) ? ['office.read', 'finance.read'] : 'office.read')
+  return allowed ? request : refuse('没有权限查看这份申请')
+}
+
+/** For each deed, why the caller cannot do it now; nothing where they can. */
+function obstacles(call: Booker, request: Request): Record<Deed, string | false> {
+  const { user_id } = call.account
+  const { state, steps } = request
+  const unless = (...states: RequestState[]) => !states.includes(state) && (state === open ? '申请正在审批中' : `申请${stateText(state)}`)
+  const notMine = request.user_id !== user_id && '只有申请人可以这样做'
+  const paid = request.pay_log.some(({ is_pay }) => is_pay) && '申请已经付款'
+  const decided = steps.filter(({ decision }) => decision !== DECISION.waits)
+  const passed = steps.filter(({ decision }) => decision === DECISION.passed)
+  const myPass = passed.find((step) => step.user_id === user_id)
+  const pays = may(call, 'finance.write')
+  return {
+    edit: notMine || unless(draft, open, withdrawn, refused) || (passed.length > 0 && '已有人审批通过，不能修改'),
+    withdraw: notMine || unless(open),
+    again: notMine || unless(draft, withdrawn, refused),
+    decide: unless(open) || (request.waits_for !== user_id && '现在不是由您审批'),
+    revoke: paid || unless(open, approved) || (!myPass && '您没有通过这份申请') || (myPass !== decided.at(-1) && '后面的审批人已经审批'),
+    cancel: paid || unless(open, approved) || (!!notMine && !myPass && !(request.unpaid && pays) && '您不能取消这份申请'),
+    pay: (!pays && '没有权限：财务·办理') || (!request.unpaid && (paid || '申请没有待确认的付款')),
+    copy: unless(open, approved) || (!takesPart(user_id, request) && '您不能为这份申请添加抄送人'),
+  }
+}
+
+const stateText = (state: RequestState) => (state === draft ? '还是草稿' : REQUEST_TAGS[state]!.name)
+
+export const deedsFor = (call: Booker, request: Request) =>
+  Object.entries(obstacles(call, request)).flatMap(([deed, obstacle]) => (obstacle ? [] : [deed as Deed]))
+
+/** The request, if the caller may do this with it now. */
+export function requestTo(deed: Deed, call: Booker, id: number): Request {
+  const request = readable(call, id)
+  const obstacle = obstacles(call, request)[deed]
+  return obstacle ? refuse(obstacle) : request
+}
+
+const TO_PAY: Omit<PayLogEntry, 'pay_money'> = { is_pay: 0, pay_type: 0, pay_name: '', pay_time: '', agent: -1, agent_name: '', payer: '' }
+const UNDECIDED = { decision: DECISION.waits, audit_ps: '', audit_time: '' }
+
+/** Takes a request off the road. */
+export const halt = (records: Records, id: number, state: typeof withdrawn | typeof cancelled | typeof draft) =>
+  records.change(ApprovalRequests, id, { state, waits_for: 0, pay_log: [], unpaid: 0 })
+
+/** Gives a request the state that its approvers' decisions leave it in. */
+export function followSteps(records: Records, id: number) {
+  const { steps, amount } = withPeople(records, records.need(ApprovalRequests, id))
+  const next = steps.find(({ decision }) => decision !== DECISION.passed)
+  const state = !next ? approved : next.decision === DECISION.refused ? refused : open
+  const pay_log = state === approved && amount ? [{ ...TO_PAY, pay_money: yuan(amount) }] : []
+  records.change(ApprovalRequests, id, { state, waits_for: state === open ? next!.user_id : 0, pay_log, unpaid: pay_log.length ? 1 : 0 })
+}
+
+export function decide({ records, account }: Booker, request: Request, passes: boolean, audit_ps: string) {
+  const step = request.steps.find(({ user_id }) => user_id === account.user_id)!
+  records.change(ApprovalSteps, step.id, { decision: passes ? DECISION.passed : DECISION.refused, audit_ps, audit_time: clock.now() })
+  followSteps(records, request.id)
+}
+
+export function revoke({ records, account }: Booker, request: Request) {
+  records.change(ApprovalSteps, request.steps.find(({ user_id }) => user_id === account.user_id)!.id, UNDECIDED)
+  followSteps(records, request.id)
+}
+
+/** It begins again with the first approver, and is news to those who get a copy. */
+export function sendAnew(records: Records, request: Request) {
+  for (const { id } of request.steps) records.change(ApprovalSteps, id, UNDECIDED)
+  for (const { id } of request.copies) records.change(ApprovalCopies, id, { is_read: 0 })
+  records.change(ApprovalRequests, request.id, { add_time: clock.now() })
+  followSteps(records, request.id)
+}

@@ -1,0 +1,67 @@
+import { type ApprovalRequest, type ApproverStep, DRAFT, isMoneyRequest, LEAVE_KINDS, type Person, REQUEST_KIND, REQUEST_STATE, REQUEST_TAGS } from '@/contract/approvals'
+import { DECISION } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { writeList } from '@/contract/underscore-list'
+import type { Booker } from '../core/endpoints'
+import type { Slice } from '../core/paging'
+import type { Where } from '../core/store'
+import { deedsFor, type Request, withPeople } from './road'
+import { ApprovalRequests, type Step } from './tables'
+
+export const personOf = ({ user_id, user_name }: Person): Person => ({ user_id, user_name })
+
+function stepRow(request: Request, step: Step): ApproverStep {
+  const { id, depart_name, decision, audit_ps, audit_time } = step
+  const halted = request.state === REQUEST_STATE.withdrawn || request.state === REQUEST_STATE.cancelled
+  const state = halted && decision === DECISION.waits ? REQUEST_STATE.withdrawn : decision
+  return { id, audit_id: personOf(step), depart_name, state, audit_status: REQUEST_TAGS[state]!.name, audit_ps, audit_time }
+}
+
+/** A request as lists and details show it. */
+export function requestRow(call: Booker, request: Request): ApprovalRequest {
+  const { id, general_type, state, add_time, reson, image, file, ty_type, qk_type, day, start_time, end_time, apply_time } = request
+  const { costs, pay_log } = request
+  const bx_money = isMoneyRequest(general_type) ? yuan(request.amount) : ''
+  const vehicle = general_type === REQUEST_KIND.vehicle && {
+    bx_money,
+    bx_type: writeList(costs.map(({ expenses_cate_id, money }) => [expenses_cate_id, money])),
+    bx_type_array: costs.map(({ expenses_cate_id: id, cate_name, money }) => ({ id, cate_name, cate_price: money })),
+  }
+  const bx_type_list = vehicle ? [] : costs
+  return {
+    id,
+    general_type,
+    uid: request.user_name,
+    add_time,
+    state,
+    audit_status: REQUEST_TAGS[state]!.name,
+    status: state === REQUEST_STATE.draft ? DRAFT : '',
+    reson,
+    image,
+    file,
+    qj_type: LEAVE_KINDS[request.qj_type] ?? '',
+    bx_type: [...new Set(bx_type_list.map(({ cate_name }) => cate_name))].join(','),
+    ty_type,
+    qk_type,
+    day,
+    start_time,
+    end_time,
+    apply_time,
+    bx_type_list,
+    bx_money,
+    apply_pay_time: pay_log[0]?.pay_time ?? '',
+    customer_id: request.customer_id || '',
+    customer_name: request.customer_name,
+    suppliers_id: request.suppliers_id || '',
+    extend_info: { ...request.own, ...vehicle, pay_log, apply_payer: pay_log[0]?.payer ?? '' },
+    audit: request.steps.map((step) => stepRow(request, step)),
+    read: request.copies.map((copy) => ({ read_id: personOf(copy), is_read: copy.is_read })),
+    may: deedsFor(call, request),
+  }
+}
+
+/** A page of requests, the latest first. */
+export const requestRows = (call: Booker, where: Where<typeof ApprovalRequests>, page: Slice) =>
+  call.records
+    .find(ApprovalRequests, { where, order: ['-add_time', '-id'], ...page })
+    .map((request) => requestRow(call, withPeople(call.records, request)))
