@@ -1,9 +1,10 @@
 // Anybody files requests and is asked to decide; `road.ts` says who may do what with each.
-import { DRAFT, ordersTotal, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
+import { DRAFT, ordersTotal, REQUEST_KIND, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
 import { done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
+import { FILED } from './lists'
 import { requestFields } from './matters'
 import { purchasesToPay, salesOf } from './orders'
 import { decide, halt, readable, type Request, requestTo, revoke, sendAnew } from './road'
@@ -118,4 +119,10 @@ export default {
   '/api/notice/get_customer_last_order': endpoint('anyone', { customer_id: id('客户') }, ({ customer_id }, { records }) =>
     rows(customer_id ? salesOf(records, customer_id) : []),
   ),
+
+  // No form keeps customers' accounts: they are those that earlier requests were paid to.
+  '/api/custom/account_list': endpoint('anyone', { customer_id: id('客户') }, ({ customer_id }, { records }) => {
+    const earlier = records.find(ApprovalRequests, { where: { ...FILED, general_type: REQUEST_KIND.salesPayment, customer_id }, limit: 50 })
+    return rows([...new Set(earlier.flatMap(({ own }) => own.account || []))].map((account_number) => ({ account_number })))
+  }),
 }

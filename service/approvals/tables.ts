@@ -52,6 +52,7 @@ export const ApprovalRequests = kind<StoredRequest>('approval_requests')({
     waits_for: 'whole',
     unpaid: 'whole',
     suppliers_id: 'whole',
+    customer_id: 'whole',
     car_id: 'whole',
   },
   indexes: [

@@ -1,0 +1,193 @@
+import { beforeEach, expect, test } from 'vitest'
+import { paidFromText, REQUEST_STEP } from '@/contract/approvals'
+import { ORDER_STATE } from '@/contract/sales-orders'
+import { timeText } from '@/contract/time'
+import { CompanyCars } from '../cars/tables'
+import type { Service } from '../core/service'
+import { MoneyLedger, PayAccounts } from '../finance/tables'
+import { buying } from '../purchasing/fixture'
+import { PurchaseOrders } from '../purchasing/tables'
+import { SalesOrders } from '../sales-orders/tables'
+import { balancesOf, checkBooks } from '../testing/books'
+import { colleague, owner } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
+
+type Somebody = ReturnType<typeof owner>
+let service: Service
+let admin: Somebody, a: Somebody, b: Somebody, c: Somebody
+let category: number
+beforeEach(() => {
+  service = sampleService()
+  ;[admin, a, b, c] = [owner(service), colleague(service), colleague(service), colleague(service)]
+  category = a.ask('/api/finance/expenses_cate').data[0]!.id
+  return () => {
+    checkBooks(service)
+    service.close()
+  }
+})
+
+const fares = (more: object = {}) => ({
+  general_type: 2,
+  reson: '车费',
+  day: 0,
+  audit_id: `${b.user_id},${admin.user_id}`,
+  read_id: `${c.user_id}`,
+  image: [],
+  bx_type: `${category}_120.50`,
+  bx_money: '120.50',
+  apply_time: timeText(),
+  ...more,
+})
+const send = (more?: object) => a.ask('/api/notice/apply_add', fares(more))
+function file(more?: object) {
+  const { status, msg, data } = send(more)
+  expect(status, msg).toBe(0)
+  return data.id
+}
+const step = (who: Somebody, name: keyof typeof REQUEST_STEP, id: number, audit_ps = '') =>
+  who.ask('/api/notice/apply_edit', { id, ...REQUEST_STEP[name], audit_ps }).status
+const approved = (more: object) => {
+  const id = file({ ...more, audit_id: b.user_id })
+  step(b, 'pass', id)
+  return id
+}
+const info = (id: number, who = a) => who.ask('/api/notice/apply_info', { id }).data
+const listed = (who: Somebody, type: string, more = {}) => who.ask('/api/notice/apply_list', { page: '1', type, ...more }).data.map(({ id }) => id)
+const figures = (who: Somebody) => who.ask('/api/supplier/get_info').data
+const expenses = () => Number(figures(admin).y_expenses_money)
+const pay = (who: Somebody, id: number, pay_money: string, more = {}) =>
+  who.ask('/api/notice/confirm_pay_save', {
+    id,
+    pay_time: timeText(),
+    pay_type: 0,
+    agent: admin.ask('/api/finance/agent_list', { page: 1 }).data[0]!.agent_id,
+    pay_money,
+    pay_number: 0,
+    ...more,
+  }).status
+
+test('a reimbursement is filed, passed in order, read and paid once', () => {
+  const before = expenses()
+  const id = file()
+  expect(send({ audit_id: '' }).status).toBe(-1)
+
+  expect(listed(b, '2')).toEqual([id])
+  expect(figures(b).audit_number).toBe(1)
+  expect(step(admin, 'pass', id)).toBe(-1)
+
+  expect([step(b, 'pass', id, '同意'), step(b, 'pass', id), step(admin, 'pass', id, '同意')]).toEqual([1, -1, 1])
+  expect(info(id).audit.map((each) => each.audit_status)).toEqual(['已通过', '已通过'])
+  expect(info(id).extend_info.pay_log).toMatchObject([{ pay_money: '120.50', agent: -1 }])
+  expect(expenses()).toBe(before)
+
+  expect(figures(c).read_number).toBe(1)
+  info(id, c)
+  expect(figures(c).read_number).toBe(0)
+  expect([listed(c, '4'), listed(c, '4', { unread_message: '1' })]).toEqual([[id], []])
+
+  expect(figures(admin).pay_audit_number).toBe(listed(admin, '5', { limit: 100 }).length)
+  expect(a.ask('/api/notice/apply_list', { type: '5' }).status).toBe(-1)
+  expect([pay(a, id, '120.50'), pay(admin, id, '120'), pay(admin, id, '120.50', { agent: -1 })]).toEqual([-1, -1, -1])
+  expect(pay(admin, id, '120.50')).toBe(1)
+  expect(expenses()).toBeCloseTo(before + 120.5)
+
+  const paid = balancesOf(admin.records)
+  expect([pay(admin, id, '120.50'), admin.ask('/api/notice/apply', { id }).status, step(admin, 'cancel', id)]).toEqual([-1, -1, -1])
+  expect(balancesOf(admin.records)).toEqual(paid)
+})
+
+test('a draft is its writer’s alone until it is sent', () => {
+  const id = file({ status: 'draft' })
+  expect([listed(a, '7'), listed(a, '1'), listed(b, '2'), listed(c, '4')]).toEqual([[id], [], [], []])
+  expect([b, admin].map((who) => who.ask('/api/notice/apply_info', { id }).status)).toEqual([-1, -1])
+  expect(a.ask('/api/notice/self_edit', fares({ id, status: '' })).status).toBe(0)
+  expect(listed(b, '2')).toEqual([id])
+  expect(a.ask('/api/notice/del_genral', { id }).status).toBe(-1)
+  const other = file({ status: 'draft', reson: '再说' })
+  expect([b, a].map((who) => who.ask('/api/notice/del_genral', { id: other }).status)).toEqual([-1, 1])
+})
+
+test('the applicant withdraws, changes and sends again; a refusal ends the request', () => {
+  const id = file()
+  expect([step(b, 'withdraw', id), step(a, 'withdraw', id), step(b, 'pass', id)]).toEqual([-1, 1, -1])
+  expect(info(id).audit[0]!.audit_status).toBe('已撤回')
+  expect([b, a].map((who) => who.ask('/api/notice/self_edit', fares({ id, reson: '打车' })).status)).toEqual([-1, 0])
+  expect(listed(a, '1', { audit_status: '-2', keyword: '打车' })).toEqual([id])
+  expect([step(a, 'again', id), step(a, 'again', id), step(b, 'pass', id)]).toEqual([1, -1, 1])
+  expect(a.ask('/api/notice/self_edit', fares({ id })).status).toBe(-1)
+  step(admin, 'refuse', id, '缺发票')
+  expect(listed(b, '3', { audit_status: '-1', audit_ps: '发票', uid: a.user_id })).toEqual([id])
+  step(a, 'again', id)
+  expect(info(id).audit).toMatchObject([{ audit_status: '待审批' }, { audit_status: '待审批', audit_ps: '' }])
+})
+
+test('a pass is taken back only while no later approver has decided', () => {
+  const id = file()
+  const revoke = (who: Somebody) => who.ask('/api/notice/apply', { id }).status
+  for (const who of [b, admin]) step(who, 'pass', id)
+  expect([revoke(b), revoke(a), revoke(admin)]).toEqual([-1, -1, 1])
+  expect(pay(admin, id, '120.50')).toBe(-1)
+  expect([revoke(b), step(c, 'cancel', id), step(b, 'pass', id), step(b, 'cancel', id), step(a, 'again', id)]).toEqual([1, -1, 1, 1, -1])
+})
+
+test('outsiders read a request only with a right, and change nothing of it', () => {
+  const [money, general] = [file(), file({ general_type: 3, ty_type: '用章' })]
+  const reads = (who: Somebody) => [money, general].map((id) => who.ask('/api/notice/apply_info', { id }).status)
+  const outsider = colleague(service)
+  expect([outsider, colleague(service, 'finance.read'), colleague(service, 'office.read')].flatMap(reads)).toEqual([-1, -1, 1, -1, 1, 1])
+  expect(outsider.ask('/api/notice/one_apply_list', { admin_id: a.user_id }).status).toBe(-1)
+
+  const remark = { id: info(money).audit[0]!.id, audit_ps: '先看发票' }
+  expect([a, b].map((who) => who.ask('/api/notice/change_ps', remark).status)).toEqual([-1, 0])
+  const copy = { id: money, read_id: `${outsider.user_id},${c.user_id}` }
+  expect([outsider, b].map((who) => who.ask('/api/notice/add_read', copy).status)).toEqual([-1, 1])
+  expect(info(money, outsider).read).toHaveLength(2)
+})
+
+test('the older forms name no kind, and blank or repeated approvers count for nothing', () => {
+  const leave = { general_type: '', bx_type: '', bx_money: '', qj_type: 'bj', day: '1.5', start_time: '2026-3-2 8:30', end_time: '2026-03-03' }
+  const id = file({ ...leave, audit_id: `,${b.user_id},,${b.user_id}` })
+  expect(info(id)).toMatchObject({ general_type: 1, qj_type: '病假', day: 1.5, start_time: '2026-03-02 08:30', audit: [{}] })
+  expect(a.ask('/api/notice/self_edit', fares({ id })).status).toBe(-1)
+  expect([send({ ...leave, end_time: '2026-03-01' }).status, send({ ...leave, audit_id: ',' }).status]).toEqual([-1, -1])
+})
+
+test('a purchase payment pays its own orders, and no order is asked for twice', () => {
+  const { buy, suppliers_id, payable } = buying(service)
+  const [older, chosen] = [buy().id, buy().id]
+  const offered = () => a.ask('/api/notice/get_last_order', { suppliers_id }).data
+  expect(offered()[0]).toMatchObject({ id: chosen, amount: '200.00' })
+  const request = { general_type: 4, bx_type: '', suppliers_id, bx_money: 200, qk_type: JSON.stringify({ reason: category, orders: [chosen] }) }
+  expect([0, -200, 300].map((bx_money) => send({ ...request, bx_money }).status)).toEqual([-1, -1, -1])
+
+  const first = file(request)
+  step(a, 'withdraw', first)
+  const id = approved(request)
+  expect(offered()[0]!.id).toBe(older)
+  expect([send({ ...request, reson: '又一次' }).status, step(a, 'again', first)]).toEqual([-1, -1])
+
+  const [owed, spent] = [payable(), expenses()]
+  const bank = admin.ask('/api/finance/get_pay_info', { pay_type: 'bank' }).data as Parameters<typeof paidFromText>[0][]
+  expect(pay(admin, id, '200', { pay_type: 3 })).toBe(-1)
+  expect(pay(admin, id, '200', { pay_type: 3, pay_name: paidFromText(bank[1]!) })).toBe(1)
+  expect([payable(), expenses()]).toEqual([expect.closeTo(owed - 200), spent])
+  expect([older, chosen].map((each) => admin.records.need(PurchaseOrders, each).open)).toEqual([20000, 0])
+  expect(admin.records.need(PayAccounts, admin.records.first(MoneyLedger)!.account_id).account_number).toBe(bank[1]!.account_number)
+  expect(admin.ask('/api/finance/qk_list', { page: 1 }).data[0]).toMatchObject({ id, extend_info: { apply_payer: 'admin' } })
+})
+
+test('a car’s costs and a sales payment are expenses, an advance is not', () => {
+  const sale = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
+  const advance = { general_type: 9, extend_info: { borrowinger: c.user_id } }
+  const cases: [fields: object, amount: number, party: string][] = [
+    [{ general_type: 7, extend_info: { car_id: admin.records.first(CompanyCars)!.id, bx_type: `${category}_0.1,${category}_0.2` } }, 30, 'expense'],
+    [{ general_type: 8, bx_money: '', customer_id: sale.customer_id, qk_type: { reason: category, orders: [sale.id] } }, sale.order_amount, 'expense'],
+    [advance, 12050, 'own'],
+  ]
+  for (const [fields, amount, party] of cases) {
+    expect(pay(admin, approved(fields), String(amount / 100))).toBe(1)
+    expect(admin.records.first(MoneyLedger)).toMatchObject({ amount: -amount, party })
+  }
+  expect(['0', '-5'].map((bx_money) => send({ ...advance, bx_type: `${category}_${bx_money}`, bx_money }).status)).toEqual([-1, -1])
+  expect(info(approved({ bx_type: `${category}_`, bx_money: '' })).extend_info.pay_log).toEqual([])
+})
