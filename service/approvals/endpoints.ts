@@ -104,7 +104,9 @@ export default {
     return done('抄送成功')
   }),
 
-  '/api/notice/get_audit_user': endpoint('anyone', { depart_id: id('部门') }, ({ depart_id }, { records }) => colleagues(records, depart_id)),
+  '/api/notice/get_audit_user': endpoint('anyone', { depart_id: id('部门') }, ({ depart_id }, { records }) =>
+    colleagues(records, depart_id),
+  ),
 
   '/api/notice/get_audit_user_list': endpoint('anyone', { id: request }, ({ id }, call) => {
     readable(call, id)

@@ -17,7 +17,22 @@ import {
 import { toFen } from '@/contract/money'
 import { CompanyCars } from '../cars/tables'
 import type { Booker } from '../core/endpoints'
-import { day, type Field, id, ids, ignored, nested, number, oneOf, optional, records, refuse, text, texts, type Values } from '../core/fields'
+import {
+  day,
+  type Field,
+  id,
+  ids,
+  ignored,
+  nested,
+  number,
+  oneOf,
+  optional,
+  records,
+  refuse,
+  text,
+  texts,
+  type Values,
+} from '../core/fields'
 import { Accounts } from '../core/session'
 import { Customers } from '../customers/tables'
 import { ExpenseCategories } from '../finance/tables'
@@ -154,7 +169,8 @@ const READERS: Record<RequestKind, Reader> = {
   },
 
   [REQUEST_KIND.overtime]({ extend_info: { work_time, work_type, work_start_time, work_end_time, work_time_total } }) {
-    if (![work_time, work_type, work_start_time, work_end_time, work_time_total].every(Boolean)) refuse('请填写加班的日期、时段、时间和时长')
+    if (![work_time, work_type, work_start_time, work_end_time, work_time_total].every(Boolean))
+      refuse('请填写加班的日期、时段、时间和时长')
     return { own: { work_time, work_type: Number(work_type), work_start_time, work_end_time, work_time_total } }
   },
 

@@ -52,7 +52,8 @@ const approved = (more: object) => {
   return id
 }
 const info = (id: number, who = a) => who.ask('/api/notice/apply_info', { id }).data
-const listed = (who: Somebody, type: string, more = {}) => who.ask('/api/notice/apply_list', { page: '1', type, ...more }).data.map(({ id }) => id)
+const listed = (who: Somebody, type: string, more = {}) =>
+  who.ask('/api/notice/apply_list', { page: '1', type, ...more }).data.map(({ id }) => id)
 const figures = (who: Somebody) => who.ask('/api/supplier/get_info').data
 const expenses = () => Number(figures(admin).y_expenses_money)
 const pay = (who: Somebody, id: number, pay_money: string, more = {}) =>
@@ -145,7 +146,15 @@ test('outsiders read a request only with a right, and change nothing of it', () 
 })
 
 test('the older forms name no kind, and blank or repeated approvers count for nothing', () => {
-  const leave = { general_type: '', bx_type: '', bx_money: '', qj_type: 'bj', day: '1.5', start_time: '2026-3-2 8:30', end_time: '2026-03-03' }
+  const leave = {
+    general_type: '',
+    bx_type: '',
+    bx_money: '',
+    qj_type: 'bj',
+    day: '1.5',
+    start_time: '2026-3-2 8:30',
+    end_time: '2026-03-03',
+  }
   const id = file({ ...leave, audit_id: `,${b.user_id},,${b.user_id}` })
   expect(info(id)).toMatchObject({ general_type: 1, qj_type: '病假', day: 1.5, start_time: '2026-03-02 08:30', audit: [{}] })
   expect(a.ask('/api/notice/self_edit', fares({ id })).status).toBe(-1)
@@ -157,7 +166,13 @@ test('a purchase payment pays its own orders, and no order is asked for twice', 
   const [older, chosen] = [buy().id, buy().id]
   const offered = () => a.ask('/api/notice/get_last_order', { suppliers_id }).data
   expect(offered()[0]).toMatchObject({ id: chosen, amount: '200.00' })
-  const request = { general_type: 4, bx_type: '', suppliers_id, bx_money: 200, qk_type: JSON.stringify({ reason: category, orders: [chosen] }) }
+  const request = {
+    general_type: 4,
+    bx_type: '',
+    suppliers_id,
+    bx_money: 200,
+    qk_type: JSON.stringify({ reason: category, orders: [chosen] }),
+  }
   expect([0, -200, 300].map((bx_money) => send({ ...request, bx_money }).status)).toEqual([-1, -1, -1])
 
   const first = file(request)
@@ -180,8 +195,16 @@ test('a car’s costs and a sales payment are expenses, an advance is not', () =
   const sale = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
   const advance = { general_type: 9, extend_info: { borrowinger: c.user_id } }
   const cases: [fields: object, amount: number, party: string][] = [
-    [{ general_type: 7, extend_info: { car_id: admin.records.first(CompanyCars)!.id, bx_type: `${category}_0.1,${category}_0.2` } }, 30, 'expense'],
-    [{ general_type: 8, bx_money: '', customer_id: sale.customer_id, qk_type: { reason: category, orders: [sale.id] } }, sale.order_amount, 'expense'],
+    [
+      { general_type: 7, extend_info: { car_id: admin.records.first(CompanyCars)!.id, bx_type: `${category}_0.1,${category}_0.2` } },
+      30,
+      'expense',
+    ],
+    [
+      { general_type: 8, bx_money: '', customer_id: sale.customer_id, qk_type: { reason: category, orders: [sale.id] } },
+      sale.order_amount,
+      'expense',
+    ],
     [advance, 12050, 'own'],
   ]
   for (const [fields, amount, party] of cases) {

@@ -1,4 +1,14 @@
-import { type ApprovalRequest, type ApproverStep, DRAFT, isMoneyRequest, LEAVE_KINDS, type Person, REQUEST_KIND, REQUEST_STATE, REQUEST_TAGS } from '@/contract/approvals'
+import {
+  type ApprovalRequest,
+  type ApproverStep,
+  DRAFT,
+  isMoneyRequest,
+  LEAVE_KINDS,
+  type Person,
+  REQUEST_KIND,
+  REQUEST_STATE,
+  REQUEST_TAGS,
+} from '@/contract/approvals'
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'

@@ -1,6 +1,14 @@
 // What cards and details say of a request of each kind.
 import type { Facts } from '@/app/controls/card/facts'
-import { type ApprovalRequest, INVOICE_TYPES, INVOICING_TYPES, REPORT_TYPES, REQUEST_KIND, type RequestKind, WORK_TYPES } from '@/contract/approvals'
+import {
+  type ApprovalRequest,
+  INVOICE_TYPES,
+  INVOICING_TYPES,
+  REPORT_TYPES,
+  REQUEST_KIND,
+  type RequestKind,
+  WORK_TYPES,
+} from '@/contract/approvals'
 import { money } from '@/contract/money'
 import { spokenTime } from '@/contract/time'
 
@@ -26,7 +34,11 @@ export function mainFacts(request: ApprovalRequest): Facts {
   const { extend_info: own } = request
   switch (request.general_type) {
     case REQUEST_KIND.leave:
-      return { 请假类型: request.qj_type, 请假天数: request.day, 请假时间: span(spokenTime(request.start_time), spokenTime(request.end_time)) }
+      return {
+        请假类型: request.qj_type,
+        请假天数: request.day,
+        请假时间: span(spokenTime(request.start_time), spokenTime(request.end_time)),
+      }
     case REQUEST_KIND.expenses:
       return { 报销类型: request.bx_type }
     case REQUEST_KIND.general:

@@ -21,7 +21,16 @@ const { leave, expenses, general, purchasePayment, overtime, report, vehicle, sa
 
 const OVERTIME = { work_time: '', work_type: '', work_start_time: '', work_end_time: '', work_time_total: '' }
 const REPORT = { report_type: '', now_report: '', future_report: '', now_title: '', duty_id: '' }
-const TRIP = { car_id: '', star_mileage: '', end_mileage: '', refueling: '', invoicing_type: '1', overhaul_time: '', maintenance_time: '', car_audit_time: '' }
+const TRIP = {
+  car_id: '',
+  star_mileage: '',
+  end_mileage: '',
+  refueling: '',
+  invoicing_type: '1',
+  overhaul_time: '',
+  maintenance_time: '',
+  car_audit_time: '',
+}
 const OWN = {
   ...OVERTIME,
   ...REPORT,
@@ -60,7 +69,11 @@ export type RequestForm = ReturnType<typeof blankRequest>
 /** What the form does not find in a stored request under its own name. */
 export function fromRequest({ audit, read, qj_type, bx_type_list, extend_info }: ApprovalRequest): Partial<RequestForm> {
   const own = Object.entries(extend_info).filter(([name]) => name in OWN)
-  const vehicleCosts = extend_info.bx_type_array?.map(({ id, cate_name, cate_price }) => ({ expenses_cate_id: id, cate_name, money: cate_price }))
+  const vehicleCosts = extend_info.bx_type_array?.map(({ id, cate_name, cate_price }) => ({
+    expenses_cate_id: id,
+    cate_name,
+    money: cate_price,
+  }))
   return {
     ...Object.fromEntries(own.map(([name, value]) => [name, String(value)])),
     curAudit: audit.map(({ audit_id }) => audit_id),
