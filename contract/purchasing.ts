@@ -121,7 +121,10 @@ export interface PurchaseListLine {
   goods_attr_value: string
   /** in the line's unit, as are the prices */
   number: number
+  /** went back, waits to, and may still be asked to */
   back_number: number
+  returning_number: number
+  is_back_number: number
   unit: string
   unit_ratio: number
   shop_price: string

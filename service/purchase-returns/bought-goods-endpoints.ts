@@ -1,70 +1,64 @@
-// Among what was bought from a supplier, the purchase return bill finds the goods that go back. Until purchase orders are
-// kept, a batch in stock stands for the purchase that brought it, and the goods' own supplier for the one who sold it.
-import { yuan } from '@/contract/money'
-import { endpoint, rows } from '../core/endpoints'
-import { day, id, text } from '../core/fields'
-import { holds } from '../core/store'
-import { withGoods } from '../goods/search'
-import { GoodsLots, StockRows } from '../warehouses/tables'
+// What can still go back: of arrived orders, whatever has neither been returned nor been asked to.
+import { PURCHASE_STATE } from '@/contract/purchasing'
+import { days, endpoint, rows } from '../core/endpoints'
+import { day, id, ignored, text } from '../core/fields'
+import { linesOf, returnable } from '../purchasing/lines'
+import { findOrders, orderFilter, orderWhere, priceText } from '../purchasing/rows'
+import { PurchaseOrders } from '../purchasing/tables'
 
-/** One reply carries everything; more than this is a search that wants another word. */
-const MOST = 500
+const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }
+
+/** One reply carries the lines of so many orders; more than this is a search that wants another word. */
+const MOST = 200
+
+const holds = (name: string, part: string) => name.toLowerCase().includes(part.toLowerCase())
 
 export default {
+  '/api/supplier_purchase/get_list_returned': endpoint('purchasing.read', { status: ignored, ...orderFilter }, (sent, { records }) =>
+    rows(findOrders(records, { ...orderWhere(sent), ...RETURNABLE }, sent.page)),
+  ),
+
   '/api/beginning/search_back_goods': endpoint(
     'purchasing.read',
     { goods_name: text(), goods_attr: text(), suppliers_id: id(), w_id: id(), order_sn: text(), add_time: day(), end_time: day() },
-    (sent, { records, service }) => {
-      const tests: [sql: string, wanted: string | number][] = [
-        ['goods.suppliers_id = ?', sent.suppliers_id],
-        [holds('goods.goods_name'), sent.goods_name],
-        [holds('variants.attr_value'), sent.goods_attr],
-        ['lot.wid = ?', sent.w_id],
-        [holds(`json_extract(lot.data, '$.goods_lot_number')`), sent.order_sn],
-        [`json_extract(lot.data, '$.add_time') >= ?`, sent.add_time],
-        [`json_extract(lot.data, '$.add_time') <= ?`, sent.end_time && `${sent.end_time} 23:59:59`],
-      ]
-      const asked = tests.filter(([, wanted]) => wanted)
-      const ids = service.store
-        .statement(
-          `SELECT lot.id FROM goods
-           CROSS JOIN variants ON variants.company = goods.company AND variants.goods_id = goods.id
-           CROSS JOIN goods_lots AS lot ON lot.company = goods.company AND lot.goods_attr = variants.id
-           WHERE goods.company = ? AND goods.is_delete < 2 AND lot.surplus_number > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
-           ORDER BY lot.id DESC LIMIT ${MOST}`,
-        )
-        .pluck()
-        .all(records.company, ...asked.map(([, wanted]) => wanted)) as number[]
-      const lots = records.find(GoodsLots, { where: { id: ids } })
-      const goods_attr = lots.map((lot) => lot.goods_attr)
-      const sold = new Map(withGoods({ records }, [...new Set(goods_attr)]).map((each) => [each.variant.goods_attr_id, each]))
-      const paid = new Map(
-        records.find(StockRows, { where: { goods_attr } }).map((row) => [`${row.goods_attr} ${row.wid}`, row.last_price]),
+    (sent, { records }) => {
+      const where = {
+        ...RETURNABLE,
+        suppliers_id: sent.suppliers_id || undefined,
+        goods_names: { has: sent.goods_name },
+        order_sn: { has: sent.order_sn },
+        arrival_time: days(sent.add_time, sent.end_time),
+      }
+      const orders = records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], limit: MOST })
+      const lines = linesOf(
+        records,
+        orders.map((order) => order.id),
       )
+        .filter((line) => returnable(line) && holds(line.goods_name, sent.goods_name) && holds(line.attr_value, sent.goods_attr))
+        .filter((line) => !sent.w_id || line.arrived.some(({ wid }) => wid === sent.w_id))
       return rows(
-        lots.map((lot) => {
-          const { goods, variant } = sold.get(lot.goods_attr)!
-          const price = paid.get(`${lot.goods_attr} ${lot.wid}`) || variant.in_price || goods.in_price
-          return {
-            id: lot.id,
-            purchase_id: lot.id,
-            order_sn: lot.goods_lot_number,
-            add_time: lot.add_time,
-            number: lot.surplus_number,
-            is_back_number: lot.surplus_number,
-            goods_id: goods.goods_id,
-            goods_name: goods.goods_name,
-            goods_sn: goods.goods_sn,
-            goods_thumb: goods.goods_thumb,
-            goods_attr: lot.goods_attr,
-            goods_attr_value: variant.attr_value,
-            unit: goods.unit,
-            note: '',
-            shop_price: yuan(price),
-            wid: lot.wid,
-            zekou_price: '100',
-          }
-        }),
+        orders.flatMap((order) =>
+          lines
+            .filter((line) => line.order_id === order.id)
+            .map((line) => ({
+              id: line.id,
+              purchase_id: line.id,
+              order_sn: order.order_sn,
+              add_time: order.arrival_time,
+              number: line.quantity,
+              is_back_number: returnable(line),
+              goods_id: line.goods_id,
+              goods_name: line.goods_name,
+              goods_thumb: line.goods_thumb,
+              goods_attr: line.goods_attr,
+              goods_attr_value: line.attr_value,
+              unit: line.unit,
+              note: line.note,
+              shop_price: priceText(line.isgift ? '0' : line.price),
+              wid: sent.w_id || line.arrived[0]!.wid,
+              zekou_price: line.rate,
+            })),
+        ),
       )
     },
   ),

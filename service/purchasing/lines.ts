@@ -17,6 +17,9 @@ export const linesOf = (records: Records, order_id: number | number[]): Purchase
 /** So many of a line in base units. */
 export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quantity: number) => addNumbers(quantity * unit_ratio)
 
+/** How many of a line can still go back, in its unit. */
+export const returnable = (line: PurchaseLine) => (line.arrived.length ? addNumbers(line.quantity, -line.returned, -line.returning) : 0)
+
 /** How many of a specification are ordered and have not arrived, in base units. */
 export function onOrder(records: Records, goods_attr: number) {
   const order_id = among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] })

@@ -1,11 +1,10 @@
 import { readNumber } from '@/contract/money'
 import { ALL_PURCHASES, ARRIVAL_FIELDS, PURCHASE_LINE_FIELDS } from '@/contract/purchasing'
-import { addOrEdit, days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { day, id, ignored, oneOf, records as listOf, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
+import { id, ignored, oneOf, records as listOf, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { askForReset, receiveOrder, removeOrder } from './road'
-import { findOrders, orderDetail, orderDraft, searchFor } from './rows'
+import { findOrders, orderDetail, orderDraft, orderFilter, orderWhere } from './rows'
 import { type PurchaseOrder, PurchaseOrders } from './tables'
 import { orderFields, saveOrder } from './writing'
 
@@ -34,26 +33,10 @@ export default {
 
   '/api/supplier_purchase/get_list': endpoint(
     'purchasing.read',
-    {
-      status: oneOf(['', ALL_PURCHASES, '0', '1', '2', '3', '4'], '订单状态'),
-      page: paging(),
-      start_time: day('开始时间'),
-      end_time: day('结束时间'),
-      salesman: id(),
-      suppliers_id: id(),
-      goods_name: text(),
-      buyer_id: id(),
-    },
-    ({ status, page, start_time, end_time, salesman, suppliers_id, goods_name, buyer_id }, { records }) => {
-      const where = {
-        status: status && status !== ALL_PURCHASES ? Number(status) : undefined,
-        suppliers_id: suppliers_id || undefined,
-        user_id: salesman || undefined,
-        buyer_id: buyer_id || undefined,
-        add_time: days(start_time, end_time),
-        ...searchFor(goods_name),
-      }
-      return rows(findOrders(records, where, page))
+    { status: oneOf(['', ALL_PURCHASES, '0', '1', '2', '3', '4'], '订单状态'), ...orderFilter },
+    (sent, { records }) => {
+      const status = sent.status && sent.status !== ALL_PURCHASES ? Number(sent.status) : undefined
+      return rows(findOrders(records, { status, ...orderWhere(sent) }, sent.page))
     },
   ),
 

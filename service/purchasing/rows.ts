@@ -11,8 +11,9 @@ import {
   type PurchaseListLine,
   type PurchaseListRow,
 } from '@/contract/purchasing'
-import type { Booker } from '../core/endpoints'
-import type { Slice } from '../core/paging'
+import { type Booker, days } from '../core/endpoints'
+import { day, text, type Values, whole } from '../core/fields'
+import { paging, type Slice } from '../core/paging'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
@@ -20,11 +21,11 @@ import { ShippingPoints } from '../delivery/tables'
 import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
 import { Warehouses } from '../warehouses/tables'
-import { linesOf } from './lines'
+import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders } from './tables'
 
 /** With two decimals, unless more were typed. */
-const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
+export const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
@@ -38,6 +39,8 @@ function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseL
     goods_attr_value: line.attr_value || 'null',
     number: line.quantity,
     back_number: line.returned,
+    returning_number: line.returning,
+    is_back_number: returnable(line),
     unit: line.unit,
     unit_ratio: line.unit_ratio,
     shop_price: priceText(line.price),
@@ -55,13 +58,18 @@ function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseL
   }
 }
 
+/** The `users` of these documents, by id. */
+export function suppliersOf(records: Records, documents: { suppliers_id: number }[]) {
+  const suppliers = records.find(Suppliers, { where: { id: documents.map(({ suppliers_id }) => suppliers_id) } })
+  return new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
+}
+
 export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseListRow[] {
   const lines = linesOf(
     records,
     orders.map(({ id }) => id),
   )
-  const suppliers = records.find(Suppliers, { where: { id: orders.map(({ suppliers_id }) => suppliers_id) } })
-  const users = new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
+  const users = suppliersOf(records, orders)
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   return orders.map((order) => {
     const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
@@ -97,6 +105,25 @@ export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>
 
 /** One search field looks for goods, supplier and number. */
 export const searchFor = (has: string) => ({ any: [{ goods_names: { has } }, { suppliers_name: { has } }, { order_sn: { has } }] })
+
+/** What lists of orders are narrowed by, beside their state. */
+export const orderFilter = {
+  page: paging(),
+  start_time: day('开始时间'),
+  end_time: day('结束时间'),
+  salesman: whole(),
+  suppliers_id: whole(),
+  goods_name: text(),
+  buyer_id: whole(),
+}
+
+export const orderWhere = (sent: Values<typeof orderFilter>) => ({
+  suppliers_id: sent.suppliers_id || undefined,
+  user_id: sent.salesman || undefined,
+  buyer_id: sent.buyer_id || undefined,
+  add_time: days(sent.start_time, sent.end_time),
+  ...searchFor(sent.goods_name),
+})
 
 /** The orders whose goods are yet to come. */
 export function awaitedOrders(call: Booker, search: string, page: Slice) {

@@ -36,6 +36,8 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   arrival_user: string
   /** 1 once finance has checked the arrival */
   arrival_checked: 0 | 1
+  /** 1 while nothing is left of it that could go back */
+  all_returned?: 0 | 1
   written_at: string
 }
 
@@ -54,6 +56,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     open: 'whole',
     arrival_checked: 'whole',
     arrival_time: 'text',
+    all_returned: 'whole',
   },
   indexes: [
     ['status', 'add_time'],

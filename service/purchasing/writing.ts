@@ -5,7 +5,7 @@ import { addNumbers, plainNumber, readNumber, yuan } from '@/contract/money'
 import { ARRIVES, CLASSIC_PAY, isUndecided, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { day, type Field, given, id, number, oneOf, optional, price, refuse, text, type Values } from '../core/fields'
+import { day, dayAndTime, type Field, given, id, number, oneOf, optional, price, refuse, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { demand } from '../core/rights'
@@ -27,15 +27,9 @@ const codeOf =
     return sent === undefined ? undefined : (codes.find((code) => code === sent) ?? refuse(`${label}不正确`))
   }
 
-const percent: Field<string> = (value, name) => {
+export const taxRate: Field<string> = (value, name) => {
   const rate = number('税率')(value, name) ?? 0
   return rate < 0 || rate > 100 ? refuse('税率应在0到100之间') : plainNumber(rate)
-}
-
-/** A day, with its time where one is sent. */
-const moment: Field<string> = (value, name) => {
-  const [, minute, second = ':00'] = /[ T]((?:[01]\d|2[0-3]):[0-5]\d)(:[0-5]\d)?/.exec(text('下单时间')(value, name)) ?? []
-  return day('下单时间')(value, name) + (minute ? ` ${minute}${second}` : '')
 }
 
 /** What forms send beside the goods lines. A key that a form does not send keeps its stored value. */
@@ -43,7 +37,7 @@ export const orderFields = {
   suppliers_id: optional(id('供应商')),
   buyer_id: optional(id('采购员')),
   order_type: codeOf([1, 2, 3], '订单类型'),
-  tax_rate: optional(percent),
+  tax_rate: optional(taxRate),
   shipping_fee: optional(price('运费')),
   invoice_type: codeOf([0, 1, 2, 3], '发票类型'),
   pay_type: codeOf([1, 2], '付款类型'),
@@ -52,7 +46,7 @@ export const orderFields = {
   suppliers_pay_id: codeOf([0, 1, 2, 3, 4], '支付方式'),
   suppliers_pay_name: optional(text('支付账户')),
   pay_period: optional(day('付款截止时间')),
-  add_time: optional(moment),
+  add_time: optional(dayAndTime('下单时间')),
   purchase_note: optional(text('备注')),
   bill_marke: optional(text('单据备注')),
   print_title: optional(text('单据抬头')),

@@ -5,7 +5,7 @@ import { readNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_STATE } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { day, type Field, given, id, ignored, oneOf, optional, refuse, required, text, type Values } from '../core/fields'
+import { dayAndTime, given, id, ignored, oneOf, optional, refuse, required, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
@@ -16,12 +16,6 @@ import { billLines, countOnSales, linesOf, storeLines } from './lines'
 import { billIn } from './road'
 import { type ReturnBill, ReturnBills } from './tables'
 
-/** A day, with its time where the form knows one. */
-const moment: Field<string> = (value, name) => {
-  const [time = ''] = / (?:[01]\d|2[0-3])(?::[0-5]\d){2}$/.exec(text('退货日期')(value, name)) ?? []
-  return day('退货日期')(value, name) + time
-}
-
 /** A key that a form does not send keeps its stored value. */
 export const billFields = {
   order_id: id('退货单'),
@@ -30,7 +24,7 @@ export const billFields = {
   pay_type: oneOf(['', BILL_REFUND.paidBack, BILL_REFUND.setOff], '退款类型'),
   back_type: oneOf(['', '0', '1', '2', '3'], '付款方式'),
   pay_name: text('付款账号'),
-  add_time: moment,
+  add_time: dayAndTime('退货日期'),
   salesman_id: optional(id('业务员')),
   note: optional(text('备注')),
   address: optional(text('地址')),

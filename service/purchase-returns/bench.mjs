@@ -1,0 +1,10 @@
+export const sizes = { purchase_return_bills: 20_000 }
+
+export const requests = [
+  {
+    what: '20000 purchase return bills, a page of one state',
+    path: '/api/beginning/beginning_purchase_list',
+    fields: (turn) => ({ status: String((turn % 4) - 1), page: 1 + (turn % 5) }),
+    goal: { median: 3, slowest: 15 },
+  },
+]

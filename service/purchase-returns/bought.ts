@@ -1,0 +1,61 @@
+// What both kinds of return do with purchased goods: count them against their purchase line, and take them out of stock.
+import { addNumbers, plainNumber } from '@/contract/money'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import type { Bill } from '../finance/bills'
+import type { TradedGoods } from '../finance/trade'
+import { linesOf, returnable } from '../purchasing/lines'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { moveStock } from '../warehouses/stock'
+import { GoodsLots, StockRows } from '../warehouses/tables'
+
+type Count = 'returning' | 'returned'
+
+/** Moves quantities between the counts of their purchase lines. Together these never exceed what has arrived. */
+export function countOnPurchases(records: Records, claims: { line_id: number; quantity: number }[], move: { from?: Count; to?: Count }) {
+  const orders = new Set<number>()
+  for (const { line_id, quantity } of claims.filter((claim) => claim.line_id)) {
+    const line = records.need(PurchaseLines, line_id)
+    if (!move.from && quantity > returnable(line)) refuse(`“${line.goods_name}”最多还能退${plainNumber(returnable(line))}${line.unit}`)
+    const after = (count: Count) => addNumbers(line[count], count === move.to ? quantity : count === move.from ? -quantity : 0)
+    records.change(PurchaseLines, line_id, { returning: after('returning'), returned: after('returned') })
+    orders.add(line.order_id)
+  }
+  for (const id of orders) records.change(PurchaseOrders, id, { all_returned: linesOf(records, id).some(returnable) ? 0 : 1 })
+}
+
+interface Leaving {
+  line_id: number
+  /** base units and fen */
+  quantity: number
+  amount: number
+  /** the batches that the purchase brought; they go first */
+  batches: { stock_id: number; lot_id: number }[]
+  /** the stock rows that give the rest */
+  rows: number[]
+}
+
+/** Takes a line's goods out of stock. Its parts share its amount to the fen. */
+export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, batches, rows }: Leaving): TradedGoods[] {
+  const { records } = call
+  const parts: TradedGoods[] = []
+  const worth = (some: number) => Math.round((amount * some) / quantity)
+  let gone = 0
+
+  function take(stock_id: number, most: number, lot_id = 0) {
+    const upTo = Math.min(quantity, addNumbers(gone, most))
+    const part = { line_id, stock_id, quantity: addNumbers(upTo, -gone), amount: worth(upTo) - worth(gone) }
+    if (!part.quantity) return
+    moveStock(call, bill, { ...part, lot_id, quantity: -part.quantity })
+    parts.push(part)
+    gone = upTo
+  }
+
+  const there = (stock_id: number) => records.need(StockRows, stock_id).goods_number
+  const inStock = addNumbers(...[...new Set(rows)].map(there))
+  if (inStock < quantity) take(rows[0]!, quantity) // refused, with the goods' name and what lies there
+  for (const { stock_id, lot_id } of batches) take(stock_id, records.get(GoodsLots, lot_id)?.surplus_number ?? 0, lot_id)
+  for (const stock_id of rows) take(stock_id, there(stock_id))
+  return parts
+}

@@ -1,0 +1,103 @@
+// Lines of an arrived order that go back: asked for by the buyer, and booked on the order when finance agrees.
+import { DECISION } from '@/contract/books'
+import { wayOfCode } from '@/contract/finance'
+import { addNumbers, plainNumber, readNumber, yuan } from '@/contract/money'
+import type { PurchaseReturnRequestLine } from '@/contract/purchase-returns'
+import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
+import { REFUND } from '@/contract/sales-orders'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { oneOf, refuse } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import type { Records } from '../core/store'
+import type { Bill } from '../finance/bills'
+import { bookPayable, bookPayment } from '../finance/debts'
+import { accountFor } from '../finance/money'
+import { openOf } from '../finance/settlement'
+import { supplier } from '../finance/sides'
+import { bookTrade } from '../finance/trade'
+import { baseUnits } from '../purchasing/lines'
+import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
+import { countOnPurchases, sendBack } from './bought'
+import { type PurchaseLineReturn, PurchaseLineReturns } from './tables'
+
+const refundKind = oneOf(['', REFUND.paidBack, REFUND.setOff], '退款类型')
+const payWay = oneOf(['', '1', '2', '3'], '付款方式')
+
+/** Each return takes up where the one before ended, so that all of them add up to the order's lines and tax to the fen. */
+function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quantity: number) {
+  const worth = (some: number) => Math.round((line.amount * some) / line.quantity)
+  const amount = worth(addNumbers(line.returned, quantity)) - worth(line.returned)
+  const agreed = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.passed } })
+  const before = agreed.reduce((sum, each) => sum + each.amount, 0)
+  return { amount, tax: taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate) }
+}
+
+const paidBackBy = ({ account_id, amount, tax }: PurchaseLineReturn) => (account_id ? amount + tax : 0)
+
+/** `id` is the order, or its one line. Lines with the quantity 0 stay. Returns the number of the request. */
+export function fileReturns({ records, account }: Booker, id: number, sent: PurchaseReturnRequestLine[], apply_remarke: string) {
+  const wanted = sent.filter(({ back_number }) => readNumber(back_number) !== 0)
+  if (!wanted.length) refuse('没有可以退的商品')
+  const lineOf = (each: PurchaseReturnRequestLine) => records.need(PurchaseLines, Number(each.id) || 0, '没有找到要退的商品')
+  const order = records.need(PurchaseOrders, lineOf(wanted[0]!).order_id)
+  if (order.status !== PURCHASE_STATE.arrived) refuse('采购单还没有入库，不能退货')
+  const order_sn = nextNumber(records, 'CT')
+
+  for (const each of wanted) {
+    const line = lineOf(each)
+    if (line.order_id !== order.id || (id !== order.id && id !== line.id)) refuse('退货商品不属于这张采购单')
+    const quantity = Number(plainNumber(each.back_number))
+    if (baseUnits(line, quantity) <= 0) refuse(`请输入“${line.goods_name}”的退货数量`)
+    countOnPurchases(records, [{ line_id: line.id, quantity }], { to: 'returning' })
+    const paidBack = refundKind(each.back_type, 'back_type') === REFUND.paidBack
+    const choice = { way: wayOfCode(payWay(each.pay_type, 'pay_type')), name: each.back_pay_accout }
+    records.add(PurchaseLineReturns, {
+      order_sn,
+      status: DECISION.waits,
+      order_id: order.id,
+      line_id: line.id,
+      quantity,
+      ...priced(records, order, line, quantity),
+      account_id: paidBack ? accountFor(records, choice, '请选择付款账号').id : 0,
+      apply_remarke,
+      user_name: account.user_name,
+      add_time: clock.now(),
+    })
+  }
+
+  const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
+  const asksMoney = waiting.some((each) => each.order_sn === order_sn && paidBackBy(each))
+  if (asksMoney && waiting.reduce((sum, each) => sum + paidBackBy(each), 0) > order.settled)
+    refuse(`采购单只付了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  return order_sn
+}
+
+export function decideReturn(call: Booker, id: number, agrees: boolean): PurchaseLineReturn {
+  const { records } = call
+  const asked = records.need(PurchaseLineReturns, id)
+  if (asked.status !== DECISION.waits) refuse('这个申请已经处理过')
+  const booked = agrees ? book(call, asked) : {}
+  countOnPurchases(records, [asked], { from: 'returning', to: agrees ? 'returned' : undefined })
+  return records.change(PurchaseLineReturns, id, { ...booked, status: agrees ? DECISION.passed : DECISION.refused })!
+}
+
+/** The goods leave the warehouses that they came to; their price and tax are set off or paid back. */
+function book(call: Booker, asked: PurchaseLineReturn) {
+  const { records } = call
+  const [order, line] = [records.need(PurchaseOrders, asked.order_id), records.need(PurchaseLines, asked.line_id)]
+  const { suppliers_id } = order
+  const { amount, tax } = priced(records, order, line, asked.quantity)
+  const paidBack = paidBackBy({ ...asked, amount, tax })
+  if (paidBack > Math.max(0, order.settled)) refuse(`采购单只付了${yuan(order.settled)}，不能退还现款`)
+
+  const bill: Bill = { kind: 'purchaseLineReturn', id: asked.id, sn: asked.order_sn, party_name: order.suppliers_name }
+  const from = { batches: line.arrived, rows: line.arrived.map(({ stock_id }) => stock_id) }
+  const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, ...from })
+  bookTrade(call, bill, { date: asked.add_time, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
+  bookPayable(call, bill, suppliers_id, -amount - tax)
+  bookPayment(call, bill, supplier(suppliers_id), { money: -paidBack, account_id: asked.account_id, reason: '退还现款' })
+  const after = { returned: order.returned + amount + tax, settled: order.settled - paidBack }
+  records.change(PurchaseOrders, order.id, { ...after, open: openOf({ ...order, ...after }) })
+  return { amount, tax }
+}

@@ -1,0 +1,201 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { Service } from '../core/service'
+import { PayAccounts } from '../finance/tables'
+import { buying } from '../purchasing/fixture'
+import { PurchaseOrders } from '../purchasing/tables'
+import { Suppliers } from '../suppliers/tables'
+import { balancesOf, checkBooks } from '../testing/books'
+import { named } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
+import { GoodsLots, StockMovements } from '../warehouses/tables'
+import { askForChange } from './outside'
+
+let service: Service
+let shop: ReturnType<typeof buying>
+beforeEach(() => {
+  service = sampleService()
+  shop = buying(service)
+  return () => {
+    checkBooks(service)
+    service.close()
+  }
+})
+
+/** Tells by how much the books have changed since it was last asked. */
+function watchBooks() {
+  const read = (): Record<string, number> => {
+    const info = shop.ask<Record<string, string>>('/api/supplier/get_info' as string).data
+    return {
+      stock: Number(shop.stock()!.goods_number),
+      held: Number(shop.stock()!.reviewed_number),
+      payable: shop.payable(),
+      till: shop.records.first(PayAccounts, { pay_type: 1 }, ['id'])!.balance / 100,
+      y_purchase_money: Number(info.y_purchase_money),
+      y_pay_money: Number(info.y_pay_money),
+    }
+  }
+  let before = read()
+  return () => {
+    const changes = Object.entries(read()).map(([name, now]) => [name, Number((now - before[name]!).toFixed(2))])
+    before = read()
+    return Object.fromEntries(changes.filter(([, change]) => change))
+  }
+}
+
+function refused(request: () => { status: number; msg: string }, why: string) {
+  const before = balancesOf(shop.records)
+  expect(request()).toMatchObject({ status: -1, msg: expect.stringContaining(why) })
+  expect(balancesOf(shop.records)).toEqual(before)
+}
+
+const back = (id: number, back_list: string) =>
+  shop.ask('/api/supplier_purchase/back', { id, back_number: back_list.split('_')[1], back_list, apply_remarke: '' })
+const newest = () => shop.ask('/api/finance/purchase_back_list', { page: 1 }).data[0]!
+const decide = (status = '1', id = newest().id) => shop.ask('/api/finance/purchase_back_audit', { id, status })
+const write = (goods_list: string, more: object = {}) =>
+  shop.ask('/api/beginning/beginning_purchase_add', {
+    goods_list,
+    suppliers_id: shop.suppliers_id,
+    arrears_price: '',
+    tax_rate: 0,
+    add_time: '',
+    purchase_note: '',
+    ...more,
+  })
+const audit = (id: number, status = '1') => shop.ask('/api/beginning/beginning_purchase_audit', { id, status })
+function ship(id: number) {
+  const { shipping_id } = shop.ask('/api/shipping/get_list', { shipping_type: null, shipping_name: '', page: 1 }).data[0]!
+  return shop.ask('/api/supplier_purchase/beginning_send_order', { id, shipping_id, invoice_no: '1' })
+}
+const returnableOrders = () =>
+  shop.ask('/api/supplier_purchase/get_list_returned', { page: 1, status: 3, goods_name: shop.goods_name }).data
+const bought = () => shop.ask('/api/beginning/search_back_goods', { suppliers_id: shop.suppliers_id, goods_name: shop.goods_name }).data
+const lastMove = () => shop.records.find(StockMovements, { limit: 1 })[0]!
+
+test('goods go back by the line, on a bill that names their purchase, and from stock', () => {
+  const { ask, records, goods_id: G, goods_attr: A, wid: W1, stock_id: R } = shop
+  const { id: PO, line_id: PL } = shop.buy()
+  const changes = watchBooks()
+  expect(returnableOrders()).toMatchObject([{ id: PO }])
+
+  refused(() => back(PL, `${PL}_21_5__`), '最多还能退20')
+  expect([back(PL, `${PL}_4_5__`).status, back(PL, `${PL}_4_5__`).status, changes()]).toEqual([1, 1, {}])
+  const asked = newest()
+  expect(asked.back_number).toBe(4)
+  decide()
+  expect([changes(), lastMove().bill_type]).toEqual([{ stock: -4, payable: -40, y_purchase_money: -40 }, 10])
+  refused(() => decide('1', asked.id), '已经处理')
+  expect(returnableOrders()[0]!.goods_info[0]!.back_number).toBe(4)
+  expect(ask('/api/supplier_purchase/back_list_send', { page: '1' }).data[0]!.id).toBe(PO)
+
+  expect(bought()).toMatchObject([{ is_back_number: 16, purchase_id: PL }])
+  const terms = { tax_rate: 10, suppliers_pay_id: 4, back_type: 1, pay_name: '' }
+  const other = records.find(Suppliers).find(({ suppliers_id }) => suppliers_id !== shop.suppliers_id)!.suppliers_id
+  refused(() => write(`${G}_${A}_17_100___${W1}_10_${PL}`, terms), '最多还能退16')
+  refused(() => write(`${G}_${A}_3_100___${W1}_10_${PL}`, { ...terms, suppliers_id: other }), '不是向这个供应商')
+  const { status, data } = write(`${G}_${A}_3_100___${W1}_10_${PL}`, terms)
+  const { id } = data
+  expect(status).toBe(0)
+  expect(ask('/api/beginning/beginning_purchase_list', { status: '0', page: '1' }).data).toContainEqual(
+    expect.objectContaining({ id, status: '待审核' }),
+  )
+  expect(ask('/api/finance/purchase_all_audit', { type: '2' }).data).toContainEqual(expect.objectContaining({ id, order_amount: '33.00' }))
+  refused(() => ship(id), '不能发货')
+  audit(id)
+  expect(changes()).toEqual({ held: 3 })
+  refused(() => audit(id), '不能审核')
+
+  expect(ship(id).status).toBe(1)
+  expect([changes(), lastMove().bill_type]).toEqual([{ stock: -3, held: -3, payable: -33, y_purchase_money: -33 }, 7])
+  expect(ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state).toBe(2)
+  refused(() => ship(id), '不能发货')
+
+  const opening = write(`${G}_${A}_2_100___${R}`, { contract: { name: '现场.mp4', content: Buffer.from('film') } }).data.id
+  audit(opening)
+  ship(opening)
+  expect(changes()).toEqual({ stock: -2, payable: -20, y_purchase_money: -20 })
+  expect(ask('/api/beginning/beginning_purchase_info', { order_id: opening }).data.contract).toMatch(/\.mp4$/)
+
+  const paid = write(`${G}_${A}_1_100___${W1}_10`, { suppliers_pay_id: 1, back_type: 1 }).data.id
+  audit(paid)
+  ship(paid)
+  expect(changes()).toEqual({ stock: -1, till: 10, y_purchase_money: -10, y_pay_money: -10 })
+})
+
+test('returns of a whole order add up to what was paid for it, tax included, and empty its own batch', () => {
+  shop.buy()
+  const { id, line_id } = shop.buy(shop.line(3, '3.335'), { tax_rate: 13, pay_type: 1, pay_way: 1 })
+  const changes = watchBooks()
+  for (const quantity of [1, 0.5, 1.5]) {
+    back(id, `${line_id}_${quantity}_1_1_`)
+    expect(decide().status).toBe(1)
+  }
+  expect(changes()).toEqual({ stock: -3, till: 11.31, y_purchase_money: -11.31, y_pay_money: -11.31 })
+  expect(shop.records.need(PurchaseOrders, id)).toMatchObject({ open: 0, settled: 0 })
+  expect(shop.records.find(GoodsLots, { where: { goods_attr: shop.goods_attr } }).map((lot) => lot.surplus_number)).toEqual([0, 20])
+  expect(returnableOrders().map((order) => order.id)).not.toContain(id)
+})
+
+test('boxes that went to two warehouses come out of both', () => {
+  const { ask, goods_id: G, goods_attr: A, wid, branch } = shop
+  const { id } = shop.purchase(`${G}_${A}_3_100___${wid}__100_0_箱_12__`).data
+  const line_id = ask('/api/supplier_purchase/order_detail', { order_id: id }).data.goods_info[0]!.id
+  ask('/api/finance/purchase_audit', { id, status: '1' })
+  refused(() => back(id, `${line_id}_1___`), '还没有入库')
+  refused(() => write(`${G}_${A}_1_100___${wid}_100_${line_id}`), '还没有入库')
+  ask('/api/supplier_purchase/instorage', { id, goods_list: `${line_id}_${branch}_2,${line_id}_${wid}_1` })
+
+  const bill = write(`${G}_${A}_0.5_100____100_${line_id}`).data.id
+  audit(bill)
+  ship(bill)
+  expect(Number(shop.stock(branch)!.goods_number)).toBe(18)
+  back(id, `${line_id}_2___`)
+  decide()
+  expect([branch, wid].map((each) => Number(shop.stock(each)!.goods_number))).toEqual([0, 6])
+})
+
+test('waiting returns of both kinds share what is left of a line, and a refusal frees it', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = shop.buy()
+  refused(() => back(id, `${line_id}_1_1_1_`), '只付了0.00')
+  refused(() => back(id, `${line_id}_0___`), '没有可以退的商品')
+  refused(() => back(id, `${line_id}_-1___`), '退货数量')
+  refused(() => back(id, `${line_id}_15___,${line_id}_15___`), '最多还能退5')
+  back(id, `${line_id}_12___`)
+  const bill = write(`${G}_${A}_8_100___${wid}_10_${line_id}`).data.id
+  expect([bought(), returnableOrders()]).toEqual([[], []])
+  refused(() => shop.ask('/api/finance/instorage_audit', { id, status: '-1' }), '已有退货')
+  decide('-1')
+  audit(bill, '-1')
+  expect(bought()).toMatchObject([{ is_back_number: 20 }])
+})
+
+test('goods that are no longer there cannot go back', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = shop.buy()
+  const [first, second] = [15, 6].map((quantity) => write(`${G}_${A}_${quantity}_100___${wid}_10`).data.id) as [number, number]
+  for (const bill of [first, second]) audit(bill)
+  ship(first)
+  refused(() => ship(second), '库存不足，现有5')
+  back(id, `${line_id}_6___`)
+  refused(decide, '库存不足，现有5')
+})
+
+test('a wish to change a bill stops its shipment; granted, the bill waits again', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  shop.buy()
+  const changes = watchBooks()
+  const { id } = named(service, '何文斌').ask('/api/beginning/beginning_purchase_add', {
+    goods_list: `${G}_${A}_3_100___${wid}_10`,
+    suppliers_id: shop.suppliers_id,
+  }).data
+  refused(() => named(service, '何文斌').ask('/api/beginning/beginning_purchase_audit', { id, status: '1' }), '权限')
+  audit(id)
+  askForChange(shop.records, id, '数量不对')
+  expect(shop.ask('/api/finance/purchase_all_audit', { type: '4' }).data).toContainEqual(expect.objectContaining({ id, note: '数量不对' }))
+  refused(() => ship(id), '正在申请修改')
+  const grant = () => shop.ask('/api/finance/purchase_beginning_apply', { audit_status: '1', id, audit_remarke: '' })
+  grant()
+  refused(grant, '没有待处理')
+  expect([changes(), shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state]).toEqual([{}, 0])
+})

@@ -1,0 +1,70 @@
+// The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped.
+import { CHANGE_WISH } from '@/contract/books'
+import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { ShippingPoints } from '../delivery/tables'
+import type { Bill } from '../finance/bills'
+import { bookPayable, bookPayment } from '../finance/debts'
+import { supplier } from '../finance/sides'
+import { bookTrade } from '../finance/trade'
+import { baseUnits } from '../purchasing/lines'
+import { PurchaseLines } from '../purchasing/tables'
+import { holdStock } from '../warehouses/stock'
+import { countOnPurchases, sendBack } from './bought'
+import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill } from './tables'
+
+export const linesOf = (records: Records, bill_id: number | number[]) =>
+  records.find(PurchaseReturnLines, { where: { bill_id }, order: ['bill_id', 'id'] })
+
+/** The bill, if it is where this step begins. */
+export function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
+  const bill = records.need(PurchaseReturnBills, id)
+  return bill.status === state ? bill : refuse(`退货单${purchase_return_bill_status[bill.status]}，不能${step}`)
+}
+
+const step = (records: Records, id: number, fields: Partial<ReturnBill>) =>
+  records.change(PurchaseReturnBills, id, { ...fields, end_time: clock.now() })!
+
+function hold(records: Records, id: number, sign: 1 | -1) {
+  for (const line of linesOf(records, id)) holdStock(records, line.stock_id, sign * baseUnits(line, line.quantity))
+}
+
+export function decideBill({ records, account }: Booker, id: number, passes: boolean): ReturnBill {
+  billIn(records, id, RETURN_BILL.waits, '审核')
+  if (passes) hold(records, id, 1)
+  else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
+  return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
+}
+
+/** Granted, the bill lets go of its goods and waits for review again. */
+export function decideChange({ records }: Booker, id: number, grants: boolean, audit_remarke: string): ReturnBill {
+  if (records.need(PurchaseReturnBills, id).apply_edit !== CHANGE_WISH.waits) refuse('这张退货单没有待处理的修改申请')
+  if (grants) hold(records, id, -1)
+  return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke, ...(grants && { status: RETURN_BILL.waits, audit_user: '' }) })
+}
+
+export function shipBill(call: Booker, id: number, shipping_id: number, invoice_no: string): ReturnBill {
+  const { records } = call
+  const stored = billIn(records, id, RETURN_BILL.passed, '发货')
+  if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
+  const { shipping_name } = records.need(ShippingPoints, shipping_id)
+  const { suppliers_id, order_amount, account_id } = stored
+  const bill: Bill = { kind: 'purchaseReturnBill', id, sn: stored.order_sn, party_name: stored.suppliers_name }
+
+  const goods = linesOf(records, id)
+  hold(records, id, -1)
+  const lines = goods.flatMap((line) => {
+    const batches = records.get(PurchaseLines, line.line_id)?.arrived.filter(({ stock_id }) => stock_id === line.stock_id) ?? []
+    const quantity = baseUnits(line, line.quantity)
+    return sendBack(call, bill, { line_id: line.id, quantity, amount: line.amount, batches, rows: [line.stock_id] })
+  })
+  countOnPurchases(records, goods, { from: 'returning', to: 'returned' })
+  const settled = account_id ? order_amount : 0
+  bookTrade(call, bill, { date: stored.add_time, party_id: suppliers_id, lines, fees: stored.tax })
+  bookPayable(call, bill, suppliers_id, order_amount)
+  bookPayment(call, bill, supplier(suppliers_id), { money: settled, account_id, reason: '退还现款' })
+  return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })
+}

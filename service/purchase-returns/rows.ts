@@ -1,0 +1,90 @@
+// Returns as lists and details pages read them.
+import { CHANGE_WISH } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill } from '@/contract/purchase-returns'
+import type { Records } from '../core/store'
+import { PayAccounts } from '../finance/tables'
+import { priceText, suppliersOf } from '../purchasing/rows'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { Warehouses } from '../warehouses/tables'
+import { linesOf } from './road'
+import type { PurchaseLineReturn, ReturnBill } from './tables'
+
+export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnBill[] {
+  const lines = linesOf(
+    records,
+    bills.map(({ id }) => id),
+  )
+  const users = suppliersOf(records, bills)
+  const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+  return bills.map((bill) => {
+    const { id, order_sn, suppliers_id, suppliers_name, tax_rate, back_type, pay_name, purchase_note, contract } = bill
+    const { audit_user, audit_remarke, add_time, end_time, shipping_name, invoice_no } = bill
+    return {
+      id,
+      order_sn,
+      suppliers_id,
+      suppliers_name,
+      tax_rate,
+      back_type,
+      pay_name,
+      purchase_note,
+      contract,
+      audit_user,
+      audit_remarke,
+      add_time,
+      end_time,
+      shipping_name,
+      invoice_no,
+      state: bill.status,
+      status: purchase_return_bill_status[bill.status],
+      change_waits: bill.apply_edit === CHANGE_WISH.waits ? 1 : 0,
+      users: users.get(suppliers_id) ?? { suppliers_id, suppliers_name, phone: '' },
+      goods_amount: yuan(-bill.order_amount - bill.tax),
+      tax: yuan(bill.tax),
+      totalAmount: yuan(-bill.order_amount),
+      suppliers_pay_id: bill.refund,
+      arrears_price: bill.stated_arrears,
+      salesman: bill.user_name,
+      order_goods: lines
+        .filter((line) => line.bill_id === id)
+        .map((line) => ({
+          id: line.id,
+          goods_id: line.goods_id,
+          goods_name: line.goods_name,
+          goods_thumb: line.goods_thumb,
+          goods_attr_value: line.attr_value || 'null',
+          back_number: line.quantity,
+          unit: line.unit,
+          shop_price: priceText(line.price),
+          zekou_price: line.rate,
+          total_price: yuan(line.amount),
+          w_name: warehouses.get(line.wid) ?? '',
+          purchase_sn: line.purchase_sn,
+          note: line.note,
+        })),
+    }
+  })
+}
+
+export function lineReturnRow(records: Records, asked: PurchaseLineReturn): PurchaseLineReturnRow {
+  const { id, order_sn, order_id, apply_remarke, user_name, add_time } = asked
+  const [order, line] = [records.need(PurchaseOrders, order_id), records.need(PurchaseLines, asked.line_id)]
+  return {
+    id,
+    back_id: id,
+    order_sn,
+    order_id,
+    purchase_sn: order.order_sn,
+    suppliers_name: order.suppliers_name,
+    goods_name: line.goods_name,
+    goods_attr: line.attr_value,
+    back_number: asked.quantity,
+    unit: line.unit,
+    back_price: yuan(asked.amount + asked.tax),
+    refund_name: asked.account_id ? `退还现款（${records.need(PayAccounts, asked.account_id).pay_name}）` : '冲抵往来',
+    apply_remarke,
+    user_name,
+    add_time,
+  }
+}

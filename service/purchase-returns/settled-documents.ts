@@ -1,0 +1,12 @@
+import { SETTLED_TYPE } from '@/contract/finance'
+import { RETURN_BILL } from '@/contract/purchase-returns'
+import { settledKind } from '../finance/settlement'
+import { PurchaseReturnBills } from './tables'
+
+export default [
+  settledKind(PurchaseReturnBills, {
+    side: 'supplier',
+    type: SETTLED_TYPE.returnBill,
+    booked: ({ status }) => status === RETURN_BILL.shipped,
+  }),
+]

@@ -1,0 +1,118 @@
+import type { ChangeWish, Decision } from '@/contract/books'
+import type { BillRefund, ReturnBillState } from '@/contract/purchase-returns'
+import { kind } from '../core/store'
+import type { Settling } from '../finance/settlement'
+import { FIRST_BILL } from '../finance/tables'
+
+/** So many of one line of an arrived order go back. It is booked on that order. */
+export interface PurchaseLineReturn {
+  id: number
+  /** the lines of one request share their number */
+  order_sn: string
+  status: Decision
+  order_id: number
+  line_id: number
+  /** in the line's unit */
+  quantity: number
+  /** fen; settled when it is agreed to */
+  amount: number
+  tax: number
+  /** the account that gets the money, 0 where it is set off */
+  account_id: number
+  apply_remarke: string
+  user_name: string
+  add_time: string
+}
+
+export const PurchaseLineReturns = kind<PurchaseLineReturn>('purchase_line_returns')({
+  label: '退货申请',
+  columns: { status: 'whole', order_id: 'whole' },
+  indexes: [['status'], ['order_id', 'status']],
+})
+
+/** A purchase return bill. Once shipped it is a credit: `order_amount`, lines and tax, is fen below 0. */
+export interface ReturnBill extends Settling {
+  id: number
+  order_sn: string
+  status: ReturnBillState
+  suppliers_id: number
+  /** as they were when it was written, to search by */
+  suppliers_name: string
+  goods_names: string
+  user_id: number
+  user_name: string
+  add_time: string
+  end_time: string
+
+  /** percent, and fen above 0 */
+  tax_rate: string
+  tax: number
+  refund: BillRefund
+  back_type: number
+  pay_name: string
+  /** the account that gets the money, 0 where it is set off */
+  account_id: number
+  /** what the form sent as `arrears_price`; only stored */
+  stated_arrears: string
+  purchase_note: string
+  contract: string
+
+  audit_user: string
+  audit_remarke: string
+  /** the wish to have a passed bill decided anew, and its reason */
+  apply_edit: ChangeWish
+  apply_note: string
+  shipping_id: number
+  shipping_name: string
+  invoice_no: string
+}
+
+export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
+  label: '退货单',
+  firstId: FIRST_BILL,
+  columns: {
+    order_sn: 'text',
+    status: 'whole',
+    apply_edit: 'whole',
+    suppliers_id: 'whole',
+    suppliers_name: 'text',
+    goods_names: 'text',
+    user_id: 'whole',
+    add_time: 'text',
+    open: 'whole',
+  },
+  indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'open'], ['add_time']],
+})
+
+/** A goods line of a bill. What describes the goods is kept as it was when the line was written. */
+export interface ReturnBillLine {
+  id: number
+  bill_id: number
+  /** the stock row that the goods leave */
+  stock_id: number
+  wid: number
+  goods_id: number
+  goods_name: string
+  goods_thumb: string
+  /** specification, and its text */
+  goods_attr: number
+  attr_value: string
+  /** in `unit`, which holds `unit_ratio` base units */
+  quantity: number
+  unit: string
+  unit_ratio: number
+  /** unit price in yuan and discount in percent, with the digits that were typed */
+  price: string
+  rate: string
+  /** fen, without tax */
+  amount: number
+  note: string
+  /** the purchase line that goes back, 0 for none, and the number of its order */
+  line_id: number
+  purchase_sn: string
+}
+
+export const PurchaseReturnLines = kind<ReturnBillLine>('purchase_return_lines')({
+  columns: { bill_id: 'whole', goods_attr: 'whole' },
+  indexes: [['bill_id'], ['goods_attr']],
+})
