@@ -20,9 +20,9 @@ let service: Service | undefined
 
 /** An app signed in as `admin`, with a service of its own. */
 export async function openApp(path?: string, { signedIn = true } = {}) {
-  // Timers run by themselves as ever, and `settle` can put them forward.
+  // Timers move only when `settle` puts them forward: a busy machine changes no test.
   if (!vi.isFakeTimers())
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'], shouldAdvanceTime: true })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   service = sampleService()
   localStorage.clear()
   const requests: { path: string; body: Record<string, unknown> }[] = []

@@ -13,6 +13,7 @@ test('a hotel saved untouched stays as it was; its description travels to the ed
   const before = stored()
 
   await type('请输入酒店名称', '金沙湾')
+  await settle(300)
   await open(paths.hotelForm, { id })
   await tap('编辑')
   expect(path()).toBe(paths.description)
