@@ -4,7 +4,8 @@ import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '..
 import { type Field, flag, id, ids, longText, number, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { regionText } from '../regions/regions'
-import { checkRegion, codeOf, nameOf, regionFields } from './fields'
+import { checkRegion, regionFields } from '../regions/fields'
+import { codeOf, nameOf } from './fields'
 import { HotelPictures, HotelRooms, Hotels, type StoredHotel } from './tables'
 
 const shown = (hotel: StoredHotel): Hotel => ({

@@ -6,7 +6,7 @@ import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { GoodsItems } from '../goods/tables'
 import { regionText } from '../regions/regions'
-import { checkRegion, regionFields } from './fields'
+import { checkRegion, regionFields } from '../regions/fields'
 import { ScenicSpots, type StoredSpot } from './tables'
 
 function shown(records: Records, { route, ...spot }: StoredSpot): ScenicSpot {
