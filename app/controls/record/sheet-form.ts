@@ -11,7 +11,8 @@ interface SheetSettings<F, D> extends Pick<AfterSave, 'stored' | 'message'> {
   blank: () => F
   checks?: (form: F) => Check[]
   summary?: Summary
-  send: (form: F) => Promise<ReplyEnvelope<D>>
+  /** Nothing in place of a reply leaves the sheet as it is: the user has turned back from a last question. */
+  send: (form: F) => Promise<ReplyEnvelope<D> | undefined>
   /** runs when the record is stored and the sheet closes */
   saved?: (reply: ReplyEnvelope<D>) => unknown
 }
@@ -58,7 +59,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
       if (!marks.pass()) return false
       sending = true
       const reply = await send(form).finally(() => (sending = false))
-      if (!tellOutcome(reply, settings)) return false
+      if (!reply || !tellOutcome(reply, settings)) return false
       close()
       saved?.(reply)
       return true
