@@ -1,3 +1,4 @@
+import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
 import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import type { FormKind } from './entry/order'
@@ -10,6 +11,7 @@ export default {
   [paths.details]: () => import('./OrderDetails.vue'),
   [paths.ofCustomer]: () => import('./list/CustomerOrders.vue'),
   [paths.warranty]: () => import('./EquipmentWarranty.vue'),
+  [onlineOrdersPaths.warranty]: () => import('./EquipmentWarranty.vue'),
   [paths.merge]: () => import('./OrderMerge.vue'),
   [paths.export]: () => import('./OrderExport.vue'),
   [paths.review]: () => import('./review/SalesReview.vue'),

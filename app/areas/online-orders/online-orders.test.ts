@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { find, openApp, path, seen, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/testing/books'
+import { paths } from './paths'
+
+const cardOf = (order_sn: string) => [...document.querySelectorAll('article')].findLast((card) => card.textContent.includes(order_sn))!
+
+test('a keeper finds an order, ships it, and comes back to a list that knows', async () => {
+  const { ask, service } = await openApp(`${paths.list}?currentTab=3`)
+  const waiting = ask('/api/supplier/order_list', { order_status: '3' }).data
+  const { order_id, order_sn } = waiting.find((row) => !row.refund_id)!
+  expect(document.querySelector('[role=tab][aria-selected=true]')!.textContent).toBe(`待发货 ${waiting.length}`)
+  await tap('查看详情', cardOf(order_sn))
+  await tap('发货')
+  await tap('确认发货')
+  expect(toastText()).toBe('还没选择配送方式')
+  await tap('普通货运')
+  await type('请输入或扫描快递单号', 'HY1')
+  await tap('普通快递')
+  await tap('确认发货')
+  expect(toastText()).toBe('未填写快递单号')
+  await type('请输入或扫描快递单号', 'KD1')
+  await tap('确认发货')
+  expect(ask('/api/supplier/order_info', { order_id }).data).toMatchObject({ order_status: 4, invoice_no: 'KD1' })
+  await tap('物流')
+  expect(seen()).toMatch(/普通快递.*KD1.*商家已发货/)
+  await tap('返回')
+  await tap('返回')
+  expect([path(), seen().includes(order_sn)]).toEqual([paths.list, false])
+  checkBooks(service)
+})
+
+test('a refund is agreed from the list, and the order stands among the completed', async () => {
+  const { service } = await openApp(`${paths.list}?currentTab=3`)
+  await tap('同意退款')
+  await tap('确定')
+  expect(seen()).not.toContain('拒绝退款')
+  await tap('已完成')
+  expect(seen()).toContain('已退款')
+  checkBooks(service)
+})
+
+test("an exchange is passed and sent; its invoice details are its order's, and what is not touched stays", async () => {
+  const { ask, open, service } = await openApp(paths.refunds)
+  const { id: back_id, order_sn } = ask('/api/after_sale/back_list', { type: '2' }).data[0]!
+  const request = () => ask('/api/after_sale/order_detail', { back_id }).data
+  const invoice = { inv_type: 'vat_invoice', inv_payee: '甲公司', inv_consignee_province: '2', inv_consignee_city: '52' }
+  ask('/api/supplier/order_inv', { order_id: request().order_id, ...invoice })
+  await tap('通过', cardOf(order_sn))
+  await tap('确定')
+
+  await open(paths.refundDetails, { order_id: back_id })
+  await tap('发票')
+  await type('请输入收票人电话', '13500001111')
+  await tap('保存')
+  await tap('确定')
+  expect(toastText()).toBe('保存发票信息成功')
+  expect(request()).toMatchObject({ ...invoice, inv_consignee_phone: '13500001111' })
+
+  await tap('发出换货')
+  await tap('门店自提')
+  await tap('确认发货')
+  expect(toastText()).toBe('还没选择配送')
+  await tap('请选择配送点')
+  await tap('建材路门店')
+  await tap('确认发货')
+  expect(request()).toMatchObject({ to_ship: false, shipping_name: '门店自提 · 建材路门店' })
+  checkBooks(service)
+})
+
+test('each review is answered with the text of its own box', async () => {
+  const { ask, open } = await openApp()
+  const { order_id } = ask('/api/after_sale/comment_list').data.find((row) => row.content === '好评。')!
+  await open(paths.noteReviews, { order_id })
+  const [first, second] = find('回复评论').closest('main')!.querySelectorAll('article')
+  await type('回复内容', '给第二条', second)
+  await type('回复内容', '给第一条', first)
+  await tap('回复评论', second)
+  const replies = ask('/api/supplier/order_reviews', { order_id }).data.map(({ reply }) => reply.map(({ content }) => content))
+  expect(replies.slice(0, 2)).toEqual([[], ['给第二条']])
+})

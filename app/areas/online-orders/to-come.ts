@@ -1,3 +1,0 @@
-import { paths } from './paths'
-
-export default Object.values(paths).filter((path) => path !== paths.ratings)
