@@ -1,8 +1,7 @@
 import type { ShipmentState, ShippedOrder } from '@/contract/delivery'
 import { kind } from '../core/store'
 
-/** The four ways in which goods travel, in the order of their codes 1 to 4. */
-export const SHIPPING_KINDS = ['门店自提', '普通货运', '普通快递', '同城配送'] as const
+export { SHIPPING_KINDS } from '@/contract/delivery'
 
 /** Where or with whom goods of a kind travel: a pickup place, a carrier, a driver. */
 export interface ShippingPoint {
