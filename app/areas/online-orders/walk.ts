@@ -7,13 +7,11 @@ export default (async (ask) => {
   const waiting = await first('3')
   const { order_id } = (await ask('/api/after_sale/comment_list')).data[0]!
   const complaint = (await ask('/api/after_sale/complaints_list')).data[0]!
-  const { id, goods_name, goods_attr } = waiting.goods_info[0]!
   return {
     [paths.list]: [0, 3, 5].map((currentTab) => ({ currentTab })),
     [paths.details]: [waiting.order_id, order_id].map((order_information_index) => ({ order_information_index })),
     [paths.logistics]: { order_id },
     [paths.orderReviews]: { order_id },
-    [paths.warranty]: { goods_info_id: id, goods_info_goods_name: goods_name, goods_info_goods_attr: goods_attr },
     [paths.noteDetails]: { order_information_index: order_id },
     [paths.noteLogistics]: { order_id },
     [paths.noteReviews]: { order_id },
