@@ -1,6 +1,5 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import type { ChangeWish, Decision, ReviewRow } from './books'
-import type { FormState } from './finance'
 import { addNumbers, lineAmount, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
@@ -227,9 +226,6 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
 }
 
 /** Receipt forms by their state. */
-export const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
-export const CASH_FORM_TAGS = withTones(CASH_FORM_STATUS, { 0: 'wait', 1: 'good', '-1': 'bad', '-2': 'off' })
-
 /**
  * The kinds of documents that a receipt form settles, by their code, each with the request key that carries them. The
  * company owes the customer for some of them: their amounts are negative.
@@ -263,38 +259,6 @@ export interface OpenDocument {
   salesman_name: string
   contract_sn: string
   pay_period: string
-}
-
-/** A receipt form in a list. Amounts are yuan texts. */
-export interface ReceiptRow {
-  id: number
-  cash_sn: string
-  /** a code of `CASH_FORM_STATUS` */
-  status: FormState
-  customer_id: number
-  /** the customer's name */
-  contacts: string
-  bill_type: (typeof RECEIPT_KINDS)[number]
-  pay_type: 'cash' | 'transfer' | 'draft'
-  pay_name: string
-  /** settled on documents, and received for it */
-  total_price: string
-  total_pay_price: string
-  zekou: string
-  zekou_price: string
-  advance_price: string
-  note: string
-  user_name: string
-  add_time: string
-}
-
-/** A document of a receipt form. */
-export interface ReceiptFormLine extends Pick<
-  OpenDocument,
-  'id' | 'type' | 'order_sn' | 'order_amount' | 'cash_price' | 'back_price' | 'arrears_price'
-> {
-  /** what this form settles on it */
-  now_cash: string
 }
 
 /** A sales document that waits for finance. */

@@ -43,7 +43,8 @@ const fits = (amount: number, { open }: SettledDocument) => amount * open > 0 &&
 /** The lines with their documents' numbers, each checked against what is open. */
 function checkedLines(records: Records, side: Side, sent: SentForm, form_id: number) {
   const { pay, paid, party } = SIDES[side].words
-  const chosen = sent.lines.filter(({ amount }) => amount)
+  // A line without an amount settles nothing, as long as it names a document.
+  const chosen = sent.lines.filter((line) => line.amount || !findDocument(records, side, line))
   if (!chosen.length) return refuse(`请选择要${pay}的单据，并填写本次结算金额`)
   let { party_id } = sent
   const lines = chosen.map(({ type, id, amount }, at): FormLine => {

@@ -36,6 +36,12 @@ interface Stored extends Settling {
   salesman_id?: string | number
   contract_sn?: string
   pay_period?: string
+  /** who bought it, where there is no salesman */
+  buyer_id?: string | number
+  /** when its goods left or came, and the number of its invoice */
+  send_time?: string
+  arrival_time?: string
+  ticket_number?: string
 }
 
 export interface SettledDocument extends Stored {
@@ -123,8 +129,8 @@ function daysSince(day: string) {
 
 /** A document as the lists of both sides show it. */
 export function openRow(records: Records, side: Side, document: SettledDocument) {
-  const { id, type, order_sn, add_time, contract_sn = '', pay_period = '' } = document
-  const salesman_id = String(document.salesman_id || '')
+  const { id, type, order_sn, add_time, contract_sn = '', pay_period = '', ticket_number = '' } = document
+  const salesman_id = String((side === 'supplier' ? document.buyer_id : document.salesman_id) || '')
   return {
     id,
     type,
@@ -143,5 +149,7 @@ export function openRow(records: Records, side: Side, document: SettledDocument)
     contract_sn,
     pay_period,
     pay_period_day: daysSince(pay_period),
+    warehousing_time: document.send_time ?? document.arrival_time ?? '',
+    ticket_number,
   }
 }

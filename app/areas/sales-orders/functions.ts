@@ -1,4 +1,3 @@
-import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import type { AreaFunctions } from '@/app/shell/function-tree'
 import { paths } from './paths'
 
@@ -8,9 +7,6 @@ export default {
     { name: '线下订单', path: paths.list },
     { name: '计划单', path: paths.plans },
   ],
-  finance: [
-    { name: '销售审核', path: paths.review },
-    { name: '客户收款', path: paymentsPaths.receipt },
-    { name: '收款单审核', path: paths.receiptReview },
+  finance: [    { name: '销售审核', path: paths.review },
   ],
 } satisfies AreaFunctions

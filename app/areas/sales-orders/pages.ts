@@ -1,5 +1,4 @@
 import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
-import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import type { FormKind } from './entry/order'
 import { paths } from './paths'
@@ -15,10 +14,10 @@ export default {
   [paths.merge]: () => import('./OrderMerge.vue'),
   [paths.export]: () => import('./OrderExport.vue'),
   [paths.review]: () => import('./review/SalesReview.vue'),
+  [paths.reviewDetails]: () => import('./review/ReviewedOrder.vue'),
+  [paths.changeDetails]: () => import('./review/ReviewedOrder.vue'),
   [paths.add]: orderForm('add'),
   [paths.edit]: orderForm('edit'),
   [paths.plans]: () => import('./plans/PlanList.vue'),
   [paths.editPlan]: orderForm('plan'),
-  [paymentsPaths.receipt]: () => import('./collection/CustomerReceipt.vue'),
-  [paths.receiptReview]: () => import('./review/ReceiptReview.vue'),
 } satisfies PageTable

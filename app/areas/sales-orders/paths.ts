@@ -1,3 +1,5 @@
+const REVIEWED = 'pages8-financial/financial_Management/document_review/offline_order_review'
+
 export const paths = {
   list: 'pages7-business/business_management/offline_order/offline_order',
   add: 'pages7-business/business_management/offline_order/add_offline_order/add_offline_order',
@@ -10,5 +12,6 @@ export const paths = {
   warranty: 'pages7-business/business_management/offline_order/add_equipment_warranty_number/add_equipment_warranty_number',
   editPlan: 'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan',
   review: 'page-integrate-finance/finance-order-audit/finance-order-audit',
-  receiptReview: 'pages8-financial/financial_Management/document_review/sales_order_review/sales_order_review',
+  reviewDetails: `${REVIEWED}/offline_order_review_details/offline_order_review_details`,
+  changeDetails: `${REVIEWED}/offline_order_review_details_2/offline_order_review_details_2`,
 }

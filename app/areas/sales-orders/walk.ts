@@ -8,6 +8,8 @@ export default (async (ask) => {
   return {
     [paths.list]: [0, 1, 2, 3].map((tab) => ({ tab })),
     [paths.details]: [written, shipped].map(({ id }) => ({ order_information_index: id })),
+    [paths.reviewDetails]: { order_information_index: written.id },
+    [paths.changeDetails]: { order_information_index: shipped.id, apply_id: 1 },
     [paths.edit]: { order_information_index: written.id },
     [paths.editPlan]: { order_information_index: written.id },
     [paths.ofCustomer]: { customerid, order_information_index: shipped.id },

@@ -19,7 +19,7 @@ export interface Sums {
 }
 
 const plain = (fen: number) => plainNumber(yuan(fen))
-const percent = (part: number, sum: number) => String((part / sum) * 100)
+const percent = (part: number, sum: number) => (sum ? String((part / sum) * 100) : '100')
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
 /** Where the credits outweigh the rest, no money moves: what is left of them waits as an advance. */
@@ -58,3 +58,15 @@ export const typeAdvance = ({ sum }: Sums, advance_price: string): Amounts => ({
   advance_price,
   total_pay_price: plain(sum - toFen(advance_price)),
 })
+
+export const typeSurplus = ({ sum }: Sums, pre_pay_money: string): Amounts => ({
+  ...whole,
+  pre_pay_money,
+  total_pay_price: plain(sum + toFen(pre_pay_money)),
+})
+
+/** With the advance that the books will show: all that goes beyond the sum, even while the documents have more open. */
+export function withSurplus(sum: number, amounts: Omit<Amounts, 'pre_pay_money'>): Amounts {
+  const met = toFen(amounts.total_pay_price) + toFen(amounts.zekou_price) + toFen(amounts.advance_price)
+  return { ...amounts, pre_pay_money: plain(Math.max(0, met - sum)) }
+}

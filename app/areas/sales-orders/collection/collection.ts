@@ -1,8 +1,7 @@
 // The requests by which money is collected from a customer.
-import { type PayRow, settledList, settledLists, type Settlement, sumsOf } from '@/app/pickers/settlement/settlement'
+import { type PayRow, settledList, type Settlement, sumsOf } from '@/app/pickers/settlement/settlement'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
-import { SETTLED_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
 
 /** With three decimals, as receipts have always written it. */
@@ -35,23 +34,3 @@ export const ordersRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, a
   id: '',
   note,
 })
-
-/** Everything that a receipt form can say; `id` names a waiting form that this one replaces. */
-export const wholeRequest = (rows: PayRow[], receipt: Settlement, customer_id: string | number, id: string | number = '') => {
-  const { bill_type, pay_type, pay_name, amounts, note, no_audit } = receipt
-  return {
-    ...settledLists(rows, SETTLED_KINDS),
-    customer_id,
-    pay_name,
-    pay_type,
-    note,
-    total_pay_price: amounts.total_pay_price,
-    total_price: yuan(sumsOf(rows).sum),
-    bill_type,
-    zekou_price: amounts.zekou_price,
-    id,
-    zekou: amounts.zekou,
-    advance_price: amounts.advance_price,
-    no_audit: no_audit ? 1 : 0,
-  }
-}

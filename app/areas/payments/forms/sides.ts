@@ -1,0 +1,110 @@
+// What differs between the screens for receipts and those for payments: whom they ask for, and their requests.
+import { paths as salesPaths } from '@/app/areas/sales-orders/paths'
+import type { Filter, RecordFilter } from '@/app/controls/filter-list/filters'
+import { byCustomer, byStaff, bySupplier } from '@/app/pickers/filter-list/records'
+import { withSurplus } from '@/app/pickers/settlement/amounts'
+import { type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@/app/pickers/settlement/settlement'
+import { navigateTo } from '@/app/platform/page-stack'
+import { askService } from '@/app/shell/request'
+import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+import { PAYABLE_KINDS } from '@/contract/finance'
+import { toFen, yuan } from '@/contract/money'
+import type { FormDocument, FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
+import { SETTLED_KINDS } from '@/contract/sales-orders'
+import { paths } from '../paths'
+
+type Id = string | number
+
+/** A form of either side in its review list. Payment forms come with their documents. */
+export type ListedForm = FormRow & { party_id: number; party_name: string; order_info?: PayFormLine[]; show?: boolean }
+
+interface FormSide {
+  title: string
+  /** whose documents are settled, further filters for them, and whose forms are reviewed */
+  party: RecordFilter
+  filters: Filter[]
+  reviewed: RecordFilter
+  kinds: Record<number, { name: string }>
+  /** the caption of a form's money */
+  paid: string
+  documents(fields: Record<string, Id>): Promise<ReplyEnvelope<ListedDocument[]>>
+  /** shows what was settled on an order so far */
+  openSettled(order: { id: number }): unknown
+  /** `id` names a waiting form that this one replaces */
+  save(rows: PayRow[], form: Settlement, party_id: Id, id?: Id): Promise<ReplyEnvelope>
+  forms(fields: Record<string, Id>): Promise<ReplyEnvelope<ListedForm[]>>
+  lines(form: ListedForm): Promise<PayRow[]>
+  audit: '/api/order/cash_form_audit' | '/api/finance/pay_form_audit'
+  rollback: '/api/order/rollback_cash_form' | '/api/finance/rollback_pay_form'
+}
+
+const chosenLine = (line: FormDocument, checkout_price: string): PayRow => ({ ...line, isShow: true, checkout_price })
+export const receiptLines = (lines: ReceiptFormLine[]) => lines.map((line) => chosenLine(line, line.now_cash))
+
+/** A stored form, to be corrected. */
+export function settlementOf({ bill_type, pay_type, pay_name, note, ...form }: FormRow): Settlement {
+  const { total_pay_price, zekou, zekou_price, advance_price } = form
+  const amounts = withSurplus(toFen(form.total_price), { total_pay_price, zekou, zekou_price, advance_price })
+  return { bill_type, pay_type, pay_name, note, amounts, no_audit: false }
+}
+
+function sharedFields(rows: PayRow[], { bill_type, pay_type, pay_name, note, amounts }: Settlement) {
+  const { pre_pay_money: _, ...sent } = amounts
+  return { pay_name, pay_type, note, total_price: yuan(sumsOf(rows).sum), bill_type, ...sent }
+}
+
+export const FORM_SIDES: Record<Side, FormSide> = {
+  customer: {
+    title: '客户收款',
+    party: byCustomer({ required: '请先选择客户', balance: '应收结余' }),
+    filters: [byStaff({ field: 'salesman_id', caption: '业务员' })],
+    reviewed: byCustomer({ balance: '应收结余' }),
+    kinds: SETTLED_KINDS,
+    paid: '本次收款:',
+    documents: (fields) => askService('/api/order/offline_pay_list', fields),
+    openSettled: ({ id }) => navigateTo(salesPaths.details, { order_information_index: id }),
+    save: (rows, form, customer_id, id = '') =>
+      askService('/api/order/add_edit_cash_form', {
+        ...settledLists(rows, SETTLED_KINDS),
+        customer_id,
+        ...sharedFields(rows, form),
+        id,
+        no_audit: Number(form.no_audit),
+      }),
+    async forms(fields) {
+      const reply = await askService('/api/order/cash_form_list', fields)
+      return { ...reply, data: rowsOf(reply).map((form) => ({ ...form, party_id: form.customer_id, party_name: form.contacts })) }
+    },
+    lines: async ({ id }) => receiptLines((await askService('/api/order/cash_form_info', { id })).data?.order_info ?? []),
+    audit: '/api/order/cash_form_audit',
+    rollback: '/api/order/rollback_cash_form',
+  },
+  supplier: {
+    title: '供货商付款',
+    party: bySupplier({ required: '请先选择供货商', balance: '应付结余' }),
+    filters: [],
+    reviewed: bySupplier(),
+    kinds: PAYABLE_KINDS,
+    paid: '实付款:',
+    async documents(fields) {
+      const reply = await askService('/api/supplier_purchase/purchase_pay_list_new', fields)
+      return { ...reply, data: rowsOf(reply).map((row) => ({ ...row, type: row.service_type })) }
+    },
+    openSettled: ({ id }) => navigateTo(paths.payLog, { order_information_index: id }),
+    save: (rows, form, suppliers_id, pay_form_id = '') =>
+      askService('/api/supplier_purchase/batch_confirm_pay', {
+        ...settledLists(rows, PAYABLE_KINDS),
+        suppliers_id,
+        ...sharedFields(rows, form),
+        pay_form_id,
+        auto_audit: Number(form.no_audit),
+      }),
+    async forms(fields) {
+      const reply = await askService('/api/finance/pay_form_list', fields)
+      return { ...reply, data: rowsOf(reply).map((form) => ({ ...form, party_id: form.suppliers_id, party_name: form.suppliers_name })) }
+    },
+    lines: async ({ order_info = [] }) => order_info.map((line) => chosenLine({ ...line, type: line.order_type }, line.now_price_price)),
+    audit: '/api/finance/pay_form_audit',
+    rollback: '/api/finance/rollback_pay_form',
+  },
+}

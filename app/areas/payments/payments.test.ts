@@ -1,0 +1,153 @@
+import { expect, test } from 'vitest'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { ReceiptRow } from '@/contract/payments'
+import { Customers } from '@/service/customers/tables'
+import { buying } from '@/service/purchasing/fixture'
+import { SalesOrders } from '@/service/sales-orders/tables'
+import { Suppliers } from '@/service/suppliers/tables'
+import { checkBooks } from '@/service/testing/books'
+import { paths } from './paths'
+
+const fill = (label: string, value: string, within: ParentNode = document) =>
+  type(label, value, within.querySelector(`input[aria-label='${label}']`)!.parentElement!)
+const card = (text: string) => [...document.querySelectorAll<HTMLElement>('article')].find((each) => each.textContent.includes(text))!
+const sentTo = (app: Awaited<ReturnType<typeof openApp>>, endpoint: string) => app.requests.findLast((each) => each.path === endpoint)?.body
+
+test('finance collects on several documents, corrects the form, passes it and takes it back', async () => {
+  const app = await openApp(paths.receipt)
+  expect([toastText(), seen().includes('请先选择客户')]).toEqual([undefined, true])
+  const records = app.service.store.company(1)
+  const order = records.first(SalesOrders, { order_status: 4, open: { above: 10_000 } })!
+  const owed = () => records.get(Customers, order.customer_id)!.arrears
+  const before = owed()
+  await tap('请选择客户')
+  await type('搜索客户名或手机号', order.customer_name)
+  await settle(400)
+  await tap(order.customer_name)
+  await tap('确定')
+  await tap('收款')
+  expect(toastText()).toBe('请选择要收款的订单')
+  await tap(`选择${order.order_sn}`)
+  await fill('本次结算金额', '100', card(order.order_sn))
+  await tap('收款')
+  await tap('确认收款')
+  const request = app.requests.find(({ path }) => path === '/api/order/add_edit_cash_form')!.body
+  expect(request).toMatchObject({
+    pay_list: `${order.id}_100`,
+    back_list: '',
+    total_pay_price: '100',
+    total_price: '100.00',
+    id: '',
+    no_audit: 0,
+  })
+
+  await app.restart(paths.receiptReview)
+  const [form] = app.ask<ReceiptRow[]>('/api/order/cash_form_list', { status: '0' }).data
+  const row = () => card(form!.cash_sn)
+  await tap('查看修改', row())
+  await fill('本次结算金额', '80')
+  await tap('保存')
+  expect(app.ask<ReceiptRow[]>('/api/order/cash_form_list', { status: '0' }).data[0]).toMatchObject({
+    id: form!.id,
+    total_pay_price: '80.00',
+  })
+  await tap('通过', row())
+  await tap('确定')
+  expect([owed(), row().textContent]).toEqual([before - 8000, expect.stringContaining('已通过')])
+  await tap('冲红', row())
+  await tap('确定')
+  expect([owed(), row().textContent]).toEqual([before, expect.stringContaining('已冲红')])
+  await tap('批量通过')
+  expect(toastText()).toBe('请先选择收款单')
+})
+
+test('finance pays a supplier with a discount; a form that was decided alone stays out of the batch', async () => {
+  const app = await openApp(paths.payment)
+  const shop = buying(app.service)
+  const [one, two] = [shop.buy(), shop.buy()]
+  const before = shop.payable()
+  await tap('请选择供货商')
+  await tap(shop.records.need(Suppliers, shop.suppliers_id).suppliers_name)
+  await tap('确定')
+  for (const { order_sn } of [one, two]) {
+    await tap(`选择${order_sn}`)
+    await tap('付款')
+    await fill('折扣 %', '90')
+    await tap('确认付款')
+    expect(card(order_sn).textContent).toContain('付款待审核')
+  }
+  const sent = sentTo(app, '/api/supplier_purchase/batch_confirm_pay')!
+  expect(sent).toMatchObject({ pay_list: `${two.id}_200.00`, total_pay_price: '180', zekou_price: '20', bill_type: '1', pay_form_id: '' })
+  expect(Object.keys(sent)).toHaveLength(20)
+
+  await app.restart(paths.paymentReview)
+  const forms = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data
+  const stored = forms()
+  await tap('查看修改', card(one.order_sn))
+  await tap('保存')
+  expect([sentTo(app, '/api/supplier_purchase/batch_confirm_pay')!.pay_form_id, forms()]).toEqual([stored[1]!.id, stored])
+
+  for (const { cash_sn } of stored.slice(0, 2)) await tap(`选择${cash_sn}`)
+  await tap('拒绝', card(two.order_sn))
+  await tap('确定')
+  await tap('批量通过')
+  await tap('确定')
+  expect([forms()[0]!.status, forms()[1]!.status, before - shop.payable()]).toEqual([-1, 1, expect.closeTo(200)])
+  checkBooks(app.service)
+})
+
+test('the editor keeps a form that is saved untouched, stays on a refusal, and saves none without documents', async () => {
+  const app = await openApp()
+  const order = app.service.store.company(1).find(SalesOrders, { where: { open: { above: 20_000 } } }).find(({ form_id }) => !form_id)!
+  const fields = { pay_list: `${order.id}_200`, total_pay_price: 180, zekou: 90, zekou_price: 20, pay_type: 'draft', note: '月结' }
+  const { id } = app.ask('/api/order/add_edit_cash_form', fields).data
+  const info = () => app.ask('/api/order/cash_form_info', { id }).data
+  const stored = info()
+  await app.open(paths.receiptEdit, { id })
+  await tap('保存')
+  await settle(1000)
+  expect([path(), info()]).toEqual([paths.receiptReview, stored])
+
+  await app.open(paths.receiptEdit, { id })
+  await fill('实收金额', '260')
+  expect(seen()).toContain('多收的 ¥60.00')
+  await fill('折扣 %', '120')
+  await tap('保存')
+  await settle(1000)
+  expect([toastText(), path()]).toEqual(['金额不能小于0', paths.receiptEdit])
+  await tap('重置')
+  await tap('保存')
+  expect([toastText(), info()]).toEqual(['请先选择商品', stored])
+})
+
+test('a receipt that is typed by hand needs a real order', async () => {
+  const app = await openApp(paths.receiptByHand)
+  const order = app.service.store.company(1).find(SalesOrders, { where: { open: { above: 3000 } } }).find(({ form_id }) => !form_id)!
+  await tap('确认')
+  expect([sentTo(app, '/api/order/add_edit_cash_form')!.pay_list, toastText()]).toEqual(['_0', '请填写正确的订单id'])
+  await type('请输入订单id', String(order.id))
+  await type('请输入收款金额', '20.5')
+  await tap('微信')
+  await tap('确认')
+  await app.restart(paths.receiptReview)
+  await tap('查看详情', card(order.customer_name))
+  expect(seen()).toMatch(new RegExp(`微信.*${order.order_sn}.*本次该订单收款¥20.50`))
+})
+
+test('one purchase is paid on its own page and shows in its log', async () => {
+  const app = await openApp(paths.payOrder)
+  expect(modalText()).toBe('id为空，请返回上一页再次进来')
+  await tap('确定')
+  const query = { order_information_index: buying(app.service).buy().id }
+  await app.open(paths.payLog, query)
+  expect(find('没有数据了...')).toBeTruthy()
+  await app.open(paths.payOrder, query)
+  await type('0.00', '45')
+  await type('没有折扣可不填', '5')
+  await tap('现金')
+  await tap('确认')
+  await settle(1800)
+  expect(path()).toBe(paths.payment)
+  await app.open(paths.payLog, query)
+  expect(seen()).toContain('¥50.00')
+})

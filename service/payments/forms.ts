@@ -1,0 +1,127 @@
+// What the endpoints of receipt and payment forms share. The rules and bookings are those of finance/forms.ts.
+import type { Side } from '@/contract/books'
+import { purposeOf } from '@/contract/finance'
+import { toFen, yuan } from '@/contract/money'
+import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
+import { days, done, writing, type WritingCall } from '../core/endpoints'
+import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, required, text, type Values } from '../core/fields'
+import { paging } from '../core/paging'
+import { demand } from '../core/rights'
+import type { Records } from '../core/store'
+import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../finance/forms'
+import { findDocument, openDocuments, openRow } from '../finance/settlement'
+import { type Party, SIDES } from '../finance/sides'
+import type { FormLine, SettlementForm } from '../finance/tables'
+
+const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
+
+/** What one customer or supplier has open between two days; without one there is nothing to list. */
+export const openBetween = (records: Records, party: Party, types: number[], from: string, to: string) =>
+  party.id ? openDocuments(records, party, types).filter(({ add_time }) => within(add_time, from, to)) : []
+
+export const OPEN_FILTERS = { page: paging(), start: text(), end: text(), type: ids() }
+
+export const openPage = (
+  records: Records,
+  party: Party,
+  { page, start, end, type, salesman_id }: Values<typeof OPEN_FILTERS> & { salesman_id?: string },
+): ListedDocument[] =>
+  openBetween(records, party, type, start, end)
+    .filter((each) => !salesman_id || String(each.salesman_id).split(',').includes(salesman_id))
+    .slice(page.offset, page.offset + page.limit)
+    .map((each) => openRow(records, party.side, each))
+
+/** Undefined where nothing was typed. */
+const typedMoney =
+  (label: string): Field<number | undefined> =>
+  (value, name) =>
+    text(label)(value, name) ? money(label)(value, name) : undefined
+
+/** The fields that both forms name alike. */
+export function formFields(side: Side) {
+  const { pay, advance } = SIDES[side].words
+  return {
+    pay_name: text(`${pay}账户`),
+    total_pay_price: typedMoney(`${pay}金额`),
+    advance_price: typedMoney(`${advance}金额`),
+    zekou: text('折扣'),
+    zekou_price: money('折扣金额'),
+    note: text('备注'),
+  }
+}
+
+/** The documents of one kind, each with its amount. */
+export const settled = optional(listOf(['id', 'amount'], '结算单据'))
+
+/** The lists of all kinds as one. A cleared amount counts 0. */
+export const sentLines = <Key extends string>(sent: Record<NoInfer<Key>, ReturnType<typeof settled>>, kinds: Record<number, { list: Key }>) =>
+  Object.entries(kinds).flatMap(([type, { list }]) =>
+    (sent[list] ?? []).map((line) => ({
+      type: Number(type),
+      id: Number(line.id) || refuse('请填写正确的订单id'),
+      amount: toFen(line.amount),
+    })),
+  )
+
+/** Stores a form as it was sent; one that skips the review is booked with it. */
+export function submitForm(
+  call: WritingCall,
+  side: Side,
+  { bill_type, ...sent }: Omit<SentForm, 'purpose'> & { bill_type: string },
+  { form_id, unreviewed }: { form_id: number; unreviewed: number },
+) {
+  if (unreviewed) {
+    demand(call, 'finance.review')
+    demand(call, 'finance.write')
+  }
+  const form = saveForm(call, side, { ...sent, purpose: purposeOf(bill_type) }, form_id)
+  if (unreviewed) decideForm(call, side, form.id, true)
+  call.about(form.cash_sn)
+  const { pay } = SIDES[side].words
+  return done(unreviewed ? `${pay}成功` : `${pay}单已提交，等待审核`, 1, { id: form.id })
+}
+
+export const FORM_FILTERS = { page: paging(), start_time: text(), end_time: text(), status: oneOf(['', '0', '1', '-1', '-2']) }
+
+/** With the party's id 0, the forms of everybody on the side. */
+export const formPage = (records: Records, party: Party, { page, start_time, end_time, status }: Values<typeof FORM_FILTERS>) =>
+  records.find(SIDES[party.side].Forms, {
+    where: { party_id: party.id || undefined, status: status ? Number(status) : undefined, add_time: days(start_time, end_time) },
+    ...page,
+  })
+
+export const formRow = ({ lines: _, ...form }: SettlementForm): Omit<FormRow, 'bill_type'> => ({
+  ...form,
+  total_price: yuan(form.total_price),
+  total_pay_price: yuan(form.total_pay_price),
+  zekou_price: yuan(form.zekou_price),
+  advance_price: yuan(form.advance_price),
+})
+
+/** The document of a refused or reversed form may be gone. */
+export function formDocument(records: Records, side: Side, { amount: _, ...line }: FormLine): FormDocument {
+  const { order_amount = 0, settled: paid = 0, returned = 0, open = 0 } = findDocument(records, side, line) ?? {}
+  return { ...line, order_amount: yuan(order_amount), cash_price: yuan(paid), back_price: yuan(returned), arrears_price: yuan(open) }
+}
+
+const nameOf = (side: Side) => `${SIDES[side].words.pay}单`
+
+/** Several forms are decided together or not at all. */
+export const deciding = (side: Side) =>
+  writing(
+    'finance.review',
+    ({ status }) => (status === '1' ? '审核' : '拒绝') + nameOf(side),
+    { id: required(ids(nameOf(side)), nameOf(side)), status: oneOf(['1', '-1'], '审核结果') },
+    (sent, call) => {
+      for (const form_id of sent.id) decideForm(call, side, form_id, sent.status === '1')
+      call.about(sent.id.map((form_id) => formOf(call.records, side, form_id).cash_sn).join(','))
+      return done(sent.status === '1' ? '审核通过' : '已拒绝')
+    },
+  )
+
+export const reversing = (side: Side) =>
+  writing('finance.review', `冲红${nameOf(side)}`, { id: id(nameOf(side)) }, (sent, call) => {
+    reverseForm(call, side, sent.id)
+    call.about(formOf(call.records, side, sent.id).cash_sn)
+    return done('冲红成功')
+  })

@@ -1,0 +1,113 @@
+import { FORM_PURPOSES, SETTLED_TYPE } from '@/contract/finance'
+import { readNumber, toFen, yuan } from '@/contract/money'
+import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
+import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
+import { clock } from '../core/clock'
+import { addOrEdit, endpoint, found, rows, writing } from '../core/endpoints'
+import { entryOf, id, oneOf, text, whole } from '../core/fields'
+import { paging } from '../core/paging'
+import type { Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { formOf } from '../finance/forms'
+import { openDocuments, openRow, type SettledDocument } from '../finance/settlement'
+import { customer } from '../finance/sides'
+import type { SettlementForm } from '../finance/tables'
+import {
+  deciding, FORM_FILTERS, formDocument, formFields, formPage, formRow, OPEN_FILTERS, openBetween, openPage, reversing, sentLines, settled, submitForm,
+} from './forms'
+
+/** The form that is filled in by hand names its way by a code of `PAY_WAYS`. */
+const WAYS = { cash: 'cash', transfer: 'transfer', draft: 'draft', 1: 'cash', 3: 'transfer', 4: 'transfer', 5: 'transfer' } as const
+
+/** The list of what is overdue numbers its kinds otherwise. */
+const OVERDUE_KINDS = { 1: [SETTLED_TYPE.order], 2: [SETTLED_TYPE.onlineOrder] }
+
+const receiptRow = (form: SettlementForm): ReceiptRow => ({
+  ...formRow(form),
+  customer_id: form.party_id,
+  contacts: form.party_name,
+  bill_type: FORM_PURPOSES[form.purpose].receipt,
+})
+
+function overdueRow(records: Records, document: SettledDocument): OverdueReceivable {
+  const { name, contacts, facility, facility_time, arrears } = records.need(Customers, document.party_id)
+  const sur_price = readNumber(facility) === undefined ? '' : yuan(toFen(facility) - arrears)
+  return { ...openRow(records, 'customer', document), contacts: contacts || name, sur_price, facility_time }
+}
+
+export default {
+  /** What a customer has open: orders and return bills. */
+  '/api/order/get_pay_list': endpoint(
+    ['sales.read', 'finance.read'],
+    { customer_id: id(), start_time: text(), end_time: text() },
+    ({ customer_id, start_time, end_time }, { records }) =>
+      rows(
+        openBetween(records, customer(customer_id), [SETTLED_TYPE.order, SETTLED_TYPE.returnBill], start_time, end_time).map((each) =>
+          openRow(records, 'customer', each),
+        ),
+      ),
+  ),
+
+  /** The same for finance: every kind of document, page by page. */
+  '/api/order/offline_pay_list': endpoint(
+    ['finance.read', 'sales.read'],
+    { ...OPEN_FILTERS, customer_id: id('客户'), salesman_id: text() },
+    (sent, { records }) => rows(openPage(records, customer(sent.customer_id), sent)),
+  ),
+
+  /** Debts whose last day has passed, the longest overdue first. */
+  '/api/order/offline_over_pay_list': endpoint(
+    ['finance.read', 'sales.read'],
+    { page: paging(), type: entryOf(OVERDUE_KINDS, '单据类型'), customer_id: id('客户') },
+    ({ page, type, customer_id }, { records }) => {
+      const today = clock.today()
+      return rows(
+        openDocuments(records, customer(customer_id), type)
+          .filter(({ open, pay_period }) => open > 0 && pay_period && pay_period < today)
+          .sort((one, other) => one.pay_period!.localeCompare(other.pay_period!))
+          .slice(page.offset, page.offset + page.limit)
+          .map((each) => overdueRow(records, each)),
+      )
+    },
+  ),
+
+  '/api/order/add_edit_cash_form': writing(
+    ['finance.write', 'sales.write'],
+    addOrEdit('收款单'),
+    {
+      id: id('收款单'),
+      customer_id: id('客户'),
+      pay_list: settled,
+      back_list: settled,
+      online_pay_list: settled,
+      repair_list: settled,
+      lease_list: settled,
+      lease_deposit: settled,
+      deposit_back: settled,
+      bill_type: oneOf([...RECEIPT_KINDS, ''], '收款类型'),
+      pay_type: entryOf(WAYS, '收款方式'),
+      ...formFields('customer'),
+      no_audit: whole(),
+    },
+    (sent, call) =>
+      submitForm(
+        call,
+        'customer',
+        { ...sent, party_id: sent.customer_id, pay_type: sent.pay_type ?? 'cash', lines: sentLines(sent, SETTLED_KINDS) },
+        { form_id: sent.id, unreviewed: sent.no_audit },
+      ),
+  ),
+
+  '/api/order/cash_form_list': endpoint(['finance.read', 'sales.read'], { ...FORM_FILTERS, customer_id: id() }, (sent, { records }) =>
+    rows(formPage(records, customer(sent.customer_id), sent).map(receiptRow)),
+  ),
+
+  '/api/order/cash_form_info': endpoint(['finance.read', 'sales.read'], { id: id('收款单') }, (sent, { records }) => {
+    const form = formOf(records, 'customer', sent.id)
+    const order_info = form.lines.map((line): ReceiptFormLine => ({ ...formDocument(records, 'customer', line), now_cash: yuan(line.amount) }))
+    return found({ ...receiptRow(form), order_info })
+  }),
+
+  '/api/order/cash_form_audit': deciding('customer'),
+  '/api/order/rollback_cash_form': reversing('customer'),
+}
