@@ -33,7 +33,7 @@ import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
 import { askRows, type PathTo } from '@/app/shell/request'
 import type { ReplyEnvelope } from '@/contract/envelope'
-import { fieldsOf, type Filter, type RecordFilter, type Row } from './filters'
+import { fieldsOf, type Filter, isRequired, type Row } from './filters'
 
 type Value = string | number
 
@@ -99,7 +99,7 @@ export function useFilterList<T>({
 
   /** what to say while a filter that nothing loads without is empty */
   const lacking = computed(() => {
-    const missing = applying.value.find((each): each is RecordFilter => each.kind === 'record' && !!each.required && !values[each.field])
+    const missing = applying.value.filter(isRequired).find(({ field }) => !values[field])
     return !missing ? '' : typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
   })
 
@@ -152,7 +152,7 @@ export function useFilterList<T>({
 
   /** Filters that the user has set. What the list cannot do without is no filter in this sense. */
   const active = computed(() =>
-    applying.value.filter((each) => !(each.kind === 'record' && each.required) && fieldsOf(each).some((field) => values[field] !== '')),
+    applying.value.filter((each) => !isRequired(each) && fieldsOf(each).some((field) => values[field] !== '')),
   )
   function clearFilters() {
     for (const field of active.value.flatMap(fieldsOf)) values[field] = ''

@@ -116,3 +116,5 @@ export const byDates = (start = 'start_time', end = 'end_time', caption = 'èµ·æ­
 export const byMoment = (field: string, caption: string): MomentFilter => ({ kind: 'moment', field, caption })
 
 export const fieldsOf = (filter: Filter) => (filter.kind === 'dates' ? filter.ends : [filter.field])
+
+export const isRequired = (filter: Filter): filter is RecordFilter => filter.kind === 'record' && !!filter.required
