@@ -78,8 +78,10 @@ export interface PurchasePayLogEntry {
   bill_sn: string
 }
 
-export interface OverdueReceivable
-  extends Pick<ListedDocument, 'id' | 'type' | 'order_sn' | 'customer_name' | 'arrears_price' | 'pay_period' | 'pay_period_day'> {
+export interface OverdueReceivable extends Pick<
+  ListedDocument,
+  'id' | 'type' | 'order_sn' | 'customer_name' | 'arrears_price' | 'pay_period' | 'pay_period_day'
+> {
   /** whom to ask there; without a contact the customer's name */
   contacts: string
   /** what is left of the customer's credit, and its term; empty where none was granted */

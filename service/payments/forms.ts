@@ -54,7 +54,10 @@ export function formFields(side: Side) {
 export const settled = optional(listOf(['id', 'amount'], '结算单据'))
 
 /** The lists of all kinds as one. A cleared amount counts 0. */
-export const sentLines = <Key extends string>(sent: Record<NoInfer<Key>, ReturnType<typeof settled>>, kinds: Record<number, { list: Key }>) =>
+export const sentLines = <Key extends string>(
+  sent: Record<NoInfer<Key>, ReturnType<typeof settled>>,
+  kinds: Record<number, { list: Key }>,
+) =>
   Object.entries(kinds).flatMap(([type, { list }]) =>
     (sent[list] ?? []).map((line) => ({
       type: Number(type),

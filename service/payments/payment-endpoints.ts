@@ -10,7 +10,18 @@ import { supplier } from '../finance/sides'
 import { PayAccounts, PaymentForms, type Settlement, type SettlementForm, Settlements } from '../finance/tables'
 import { PurchaseOrders } from '../purchasing/tables'
 import {
-  deciding, FORM_FILTERS, formDocument, formFields, formPage, formRow, OPEN_FILTERS, openPage, reversing, sentLines, settled, submitForm,
+  deciding,
+  FORM_FILTERS,
+  formDocument,
+  formFields,
+  formPage,
+  formRow,
+  OPEN_FILTERS,
+  openPage,
+  reversing,
+  sentLines,
+  settled,
+  submitForm,
 } from './forms'
 
 const paymentRow = (records: Records, form: SettlementForm): PaymentRow => ({
@@ -77,8 +88,10 @@ export default {
       ),
   ),
 
-  '/api/finance/pay_form_list': endpoint(['finance.read', 'purchasing.read'], { ...FORM_FILTERS, suppliers_id: id() }, (sent, { records }) =>
-    rows(formPage(records, supplier(sent.suppliers_id), sent).map((form) => paymentRow(records, form))),
+  '/api/finance/pay_form_list': endpoint(
+    ['finance.read', 'purchasing.read'],
+    { ...FORM_FILTERS, suppliers_id: id() },
+    (sent, { records }) => rows(formPage(records, supplier(sent.suppliers_id), sent).map((form) => paymentRow(records, form))),
   ),
 
   '/api/finance/pay_form_audit': deciding('supplier'),
@@ -118,7 +131,10 @@ export default {
   /** All that was settled on one order, the newest first. */
   '/api/supplier_purchase/pay_log': endpoint(['finance.read', 'purchasing.read'], { id: id('采购单') }, (sent, { records }) => {
     const { paid_at_once, arrival_time, account_id, order_sn } = records.need(PurchaseOrders, sent.id)
-    const entries = records.find(Settlements, { where: { document_id: sent.id, side: 'supplier', type: SETTLED_TYPE.order }, order: ['id'] })
+    const entries = records.find(Settlements, {
+      where: { document_id: sent.id, side: 'supplier', type: SETTLED_TYPE.order },
+      order: ['id'],
+    })
     const atArrival: PurchasePayLogEntry = {
       id: 0,
       add_time: arrival_time,

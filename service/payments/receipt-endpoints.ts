@@ -13,7 +13,19 @@ import { openDocuments, openRow, type SettledDocument } from '../finance/settlem
 import { customer } from '../finance/sides'
 import type { SettlementForm } from '../finance/tables'
 import {
-  deciding, FORM_FILTERS, formDocument, formFields, formPage, formRow, OPEN_FILTERS, openBetween, openPage, reversing, sentLines, settled, submitForm,
+  deciding,
+  FORM_FILTERS,
+  formDocument,
+  formFields,
+  formPage,
+  formRow,
+  OPEN_FILTERS,
+  openBetween,
+  openPage,
+  reversing,
+  sentLines,
+  settled,
+  submitForm,
 } from './forms'
 
 /** The form that is filled in by hand names its way by a code of `PAY_WAYS`. */
@@ -104,7 +116,10 @@ export default {
 
   '/api/order/cash_form_info': endpoint(['finance.read', 'sales.read'], { id: id('收款单') }, (sent, { records }) => {
     const form = formOf(records, 'customer', sent.id)
-    const order_info = form.lines.map((line): ReceiptFormLine => ({ ...formDocument(records, 'customer', line), now_cash: yuan(line.amount) }))
+    const order_info = form.lines.map((line): ReceiptFormLine => ({
+      ...formDocument(records, 'customer', line),
+      now_cash: yuan(line.amount),
+    }))
     return found({ ...receiptRow(form), order_info })
   }),
 

@@ -22,10 +22,26 @@ beforeEach(() => {
 })
 
 const listed = (id: number) =>
-  shop.ask('/api/supplier_purchase/purchase_pay_list_new', { page: 1, limit: 100, suppliers_id, type: '1' }).data.find((row) => row.id === id)
+  shop
+    .ask('/api/supplier_purchase/purchase_pay_list_new', { page: 1, limit: 100, suppliers_id, type: '1' })
+    .data.find((row) => row.id === id)
 const FORM = {
-  back_pay_list: '', pay_name: '现金', pay_type: 'cash', note: '', total_price: 120, bill_type: '1', zekou_price: 0, pay_form_id: '', zekou: 100,
-  lease_list: '', lease_deposit: '', deposit_back: '', repair_list: '', take_list: '', advance_price: 0, auto_audit: 0,
+  back_pay_list: '',
+  pay_name: '现金',
+  pay_type: 'cash',
+  note: '',
+  total_price: 120,
+  bill_type: '1',
+  zekou_price: 0,
+  pay_form_id: '',
+  zekou: 100,
+  lease_list: '',
+  lease_deposit: '',
+  deposit_back: '',
+  repair_list: '',
+  take_list: '',
+  advance_price: 0,
+  auto_audit: 0,
 }
 const pay = (pay_list: string, total_pay_price: number, more: object = {}) =>
   shop.ask('/api/supplier_purchase/batch_confirm_pay', { ...FORM, suppliers_id, pay_list, total_pay_price, ...more })
@@ -48,7 +64,12 @@ function watchBooks() {
 test('a purchase is paid with a discount, the form reversed, and it is paid again through an advance', () => {
   const { id } = shop.buy()
   const changed = watchBooks()
-  expect(listed(id)).toMatchObject({ service_type: 1, arrears_price: '200.00', two_pay: 0, warehousing_time: expect.stringContaining(dateText()) })
+  expect(listed(id)).toMatchObject({
+    service_type: 1,
+    arrears_price: '200.00',
+    two_pay: 0,
+    warehousing_time: expect.stringContaining(dateText()),
+  })
 
   expect(pay(`${id}_201`, 201).status).toBe(-1)
   expect(pay(`${id}_120`, 110, { zekou_price: 10, zekou: 91.67 }).status).toBe(1)
@@ -127,11 +148,22 @@ test('the log of an order also shows what was paid at its arrival', () => {
 test('a sale is overdue from the day after its term until it is collected', () => {
   const { ask, goods_id, goods_attr, stock_id } = shop
   shop.buy()
-  const { customer_id } = ask<{ customer_id: number }>('/api/custom/add_edit', { name: '好又多', facility: '1000', facility_time: '30' }).data
+  const { customer_id } = ask<{ customer_id: number }>('/api/custom/add_edit', {
+    name: '好又多',
+    facility: '1000',
+    facility_time: '30',
+  }).data
   const { shipping_id } = ask('/api/order/get_shipping_type').data[0]!.shipping_list[0]!
   function sell(pay_period: string) {
     const goods_list = `${goods_id}_5_100_${goods_attr}___${stock_id}_20_0_0`
-    const { id } = ask('/api/order/add', { goods_list, customerid: customer_id, shipping_id, cash_type: 2, print_title: 't', pay_period }).data
+    const { id } = ask('/api/order/add', {
+      goods_list,
+      customerid: customer_id,
+      shipping_id,
+      cash_type: 2,
+      print_title: 't',
+      pay_period,
+    }).data
     ask('/api/finance/offline_audit', { id, status: '2' })
     ask('/api/order/send_order', { id })
     return id

@@ -1,11 +1,9 @@
-// Payment forms in every state, and the receipt forms that went wrong. The usual receipts come with the sales.
+// Payment forms in every state. Receipt forms come with the sales.
 import { yuan } from '@/contract/money'
-import { ORDER_STATE } from '@/contract/sales-orders'
 import type { Sample } from '../core/sample'
 import { PurchaseOrders } from '../purchasing/tables'
-import { SalesOrders } from '../sales-orders/tables'
 
-export const needs = ['purchasing', 'sales-orders']
+export const needs = ['purchasing']
 
 type Goal = 'waits' | 'passed' | 'refused' | 'reversed'
 const BY_BANK = { pay_type: 'transfer', pay_name: '工商银行 尾号8801' } as const
@@ -36,13 +34,4 @@ export function make(sample: Sample) {
       if (goal === 'reversed') sample.ask('/api/finance/rollback_pay_form', { id })
     })
   }
-
-  const sold = records.find(SalesOrders, { where: { order_status: ORDER_STATE.done, open: { above: 0 } }, order: ['id'] })
-  const { id: order_id, open } = sold.find(({ form_id }) => !form_id)!
-  for (const [status, note] of [['-1', '款项没有到账'], ['1', '记错了客户']])
-    sample.daysAgo(2, 11, () => {
-      const { id } = finance.ask('/api/order/add_edit_cash_form', { pay_list: `${order_id}_${yuan(open)}`, ...BY_BANK, zekou: '100', note })
-      sample.ask('/api/order/cash_form_audit', { id, status })
-      if (status === '1') sample.ask('/api/order/rollback_cash_form', { id })
-    })
 }

@@ -7,7 +7,7 @@ import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
-import { decideForm, saveForm } from '../finance/forms'
+import { decideForm, reverseForm, saveForm } from '../finance/forms'
 import { GoodsItems, Variants } from '../goods/tables'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
@@ -100,6 +100,22 @@ export function make(sample: Sample) {
 
   // Some of the money has come in, some waits for finance, some is still out.
   const owed = records.find(SalesOrders, { where: { order_status: ORDER_STATE.done, open: { above: 0 } }, order: ['id'] })
+  for (const [passes, note] of [
+    [false, '款项没有到账'],
+    [true, '记错了客户'],
+  ] as const)
+    sample.daysAgo(6, 11, () => {
+      const pay_list = `${owed[0]!.id}_${yuan(owed[0]!.open)}`
+      const { id } = finance.ask('/api/order/add_edit_cash_form', {
+        pay_list,
+        pay_type: 'transfer',
+        pay_name: '工商银行 尾号8801',
+        zekou: 100,
+        note,
+      })
+      decideForm(finance, 'customer', id, passes)
+      if (passes) reverseForm(finance, 'customer', id)
+    })
   owed.slice(2, -1).forEach((sold, at, collected) => {
     const amount = at % 3 === 2 ? Math.round(sold.open / 2) : sold.open
     const form = sample.daysAgo(4, 10 + at / 2, () =>

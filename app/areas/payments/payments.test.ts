@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ReceiptRow } from '@/contract/payments'
 import { Customers } from '@/service/customers/tables'
+import { addCustomer } from '@/service/customers/register'
 import { buying } from '@/service/purchasing/fixture'
 import { SalesOrders } from '@/service/sales-orders/tables'
 import { Suppliers } from '@/service/suppliers/tables'
@@ -98,7 +99,10 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
 
 test('the editor keeps a form that is saved untouched, stays on a refusal, and saves none without documents', async () => {
   const app = await openApp()
-  const order = app.service.store.company(1).find(SalesOrders, { where: { open: { above: 20_000 } } }).find(({ form_id }) => !form_id)!
+  const order = app.service.store
+    .company(1)
+    .find(SalesOrders, { where: { open: { above: 20_000 } } })
+    .find(({ form_id }) => !form_id)!
   const fields = { pay_list: `${order.id}_200`, total_pay_price: 180, zekou: 90, zekou_price: 20, pay_type: 'draft', note: '月结' }
   const { id } = app.ask('/api/order/add_edit_cash_form', fields).data
   const info = () => app.ask('/api/order/cash_form_info', { id }).data
@@ -122,7 +126,10 @@ test('the editor keeps a form that is saved untouched, stays on a refusal, and s
 
 test('a receipt that is typed by hand needs a real order', async () => {
   const app = await openApp(paths.receiptByHand)
-  const order = app.service.store.company(1).find(SalesOrders, { where: { open: { above: 3000 } } }).find(({ form_id }) => !form_id)!
+  const order = app.service.store
+    .company(1)
+    .find(SalesOrders, { where: { open: { above: 3000 } } })
+    .find(({ form_id }) => !form_id)!
   await tap('确认')
   expect([sentTo(app, '/api/order/add_edit_cash_form')!.pay_list, toastText()]).toEqual(['_0', '请填写正确的订单id'])
   await type('请输入订单id', String(order.id))
@@ -150,4 +157,33 @@ test('one purchase is paid on its own page and shows in its log', async () => {
   expect(path()).toBe(paths.payment)
   await app.open(paths.payLog, query)
   expect(seen()).toContain('¥50.00')
+})
+
+test('a return bill is set against an order, and the balance behind the name follows', async () => {
+  const app = await openApp(paths.receipt)
+  const { buy, records, goods_id, goods_attr, stock_id } = buying(app.service)
+  buy()
+  const { customer_id } = addCustomer(records, { name: '好又多' })
+  const line = (quantity: number) => `${goods_id}_${quantity}_100_${goods_attr}___${stock_id}_20_0`
+  const { id } = app.ask('/api/order/add', { goods_list: `${line(5)}_0`, customerid: customer_id, cash_type: 2, print_title: 't' }).data
+  app.ask('/api/finance/offline_audit', { id, status: '2' })
+  app.ask('/api/beginning/beginning_sale_add', { goods_list: line(2), customerid: customer_id, pay_type: 2, back_type: 2 })
+  const [bill] = app.ask('/api/beginning/beginning_sale_list', { status: '1', page: '1', customer_id }).data
+  app.ask('/api/beginning/beginning_sale_audit', { id: bill!.id, status: '1' })
+
+  await tap('请选择客户')
+  await type('搜索客户名或手机号', '好又多')
+  await settle(400)
+  await tap('好又多')
+  await tap('确定')
+  expect(seen()).toContain('应收结余60.00')
+  for (const { order_sn } of app.ask('/api/order/offline_pay_list', { customer_id }).data) await tap(`选择${order_sn}`)
+  await tap('收款')
+  await tap('免审核，保存后直接入账')
+  await tap('确认收款')
+  const sent = { pay_list: `${id}_100.00`, back_list: `${bill!.id}_-40.00`, total_pay_price: '60', no_audit: 1 }
+  expect(sentTo(app, '/api/order/add_edit_cash_form')).toMatchObject(sent)
+  expect([records.need(Customers, customer_id).arrears, document.querySelector('article')]).toEqual([0, null])
+  expect(seen()).toContain('应收结余0.00')
+  checkBooks(app.service)
 })

@@ -7,6 +7,5 @@ export default {
     { name: '线下订单', path: paths.list },
     { name: '计划单', path: paths.plans },
   ],
-  finance: [    { name: '销售审核', path: paths.review },
-  ],
+  finance: [{ name: '销售审核', path: paths.review }],
 } satisfies AreaFunctions

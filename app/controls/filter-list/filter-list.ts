@@ -151,9 +151,7 @@ export function useFilterList<T>({
   })
 
   /** Filters that the user has set. What the list cannot do without is no filter in this sense. */
-  const active = computed(() =>
-    applying.value.filter((each) => !isRequired(each) && fieldsOf(each).some((field) => values[field] !== '')),
-  )
+  const active = computed(() => applying.value.filter((each) => !isRequired(each) && fieldsOf(each).some((field) => values[field] !== '')))
   function clearFilters() {
     for (const field of active.value.flatMap(fieldsOf)) values[field] = ''
     if (button) void reset()
