@@ -16,7 +16,7 @@ import furnishing from './furnishing'
 import { purchasesToPay } from './orders'
 import { attachFile } from './outside'
 
-export const needs = ['cars', 'finance', 'purchasing', 'sales-orders', 'staff/duties']
+export const needs = ['cars', 'finance', 'purchasing', 'sales-orders', 'staff/duties', 'suppliers']
 
 const inDays = (days: number, time = '') => `${dateText(clock.time() + days * 86_400_000)} ${time}`.trim()
 
@@ -71,7 +71,8 @@ export function make(sample: Sample) {
   const purchase = () => {
     const owed = sample.records.find(PurchaseOrders, { where: { open: { above: 0 } }, order: ['id'] })
     const { id, suppliers_id } = owed.find((order) => purchasesToPay(sample.records, order.suppliers_id).some(({ id }) => id === order.id))!
-    return { suppliers_id, account: `62220240000${17350 + suppliers_id * 613}208`, qk_type: { reason: goodsMoney, orders: [id] } }
+    const account = sample.ask('/api/suppliers/account_list', { suppliers_id })[0]?.account_number
+    return { suppliers_id, account, qk_type: { reason: goodsMoney, orders: [id] } }
   }
   const goodsMoney = sample.ask('/api/finance/expenses_cate_add', { cate_name: '货款' })
   const sale = sample.records.first(SalesOrders, { order_status: ORDER_STATE.done }, ['order_amount'])!

@@ -2,7 +2,7 @@
 import { reactive } from 'vue'
 import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
-import { type ApprovalRequest, REQUEST_STEP } from '@/contract/approvals'
+import { type ApprovalRequest, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
 
 const QUESTIONS = {
   pass: { title: '确定通过吗？', input: '审批意见，可不填', confirmText: '通过' },
@@ -31,7 +31,9 @@ export function useDeeds(done: (request: ApprovalRequest, deed: DeedName) => unk
     if (busy.has(id)) return toast('正在处理，请勿重复点击')
     busy.add(id)
     try {
-      const { confirm, text } = await modal({ ...QUESTIONS[deed], text: typed.get(deed + id) })
+      // An approver may have written a remark before deciding.
+      const written = 'input' in QUESTIONS[deed] ? request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps : ''
+      const { confirm, text } = await modal({ ...QUESTIONS[deed], text: typed.get(deed + id) ?? written })
       typed.delete(deed + id)
       if (!confirm) return
       typed.set(deed + id, text)

@@ -13,7 +13,7 @@ import { money } from '@/contract/money'
 import { spokenTime } from '@/contract/time'
 
 const named = (table: Record<string, string>, code?: string | number) => table[code ?? ''] ?? code
-export const span = (from?: string, to?: string) => (from || to) && `${from}~${to}`
+const span = (from?: string, to?: string) => (from || to) && `${from}~${to}`
 
 /** The caption of the free text, and of the amount. */
 export const KIND_WORDS: Record<RequestKind, { title: string; reason: string; hint?: string; amount?: string }> = {
