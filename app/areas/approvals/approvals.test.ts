@@ -50,7 +50,10 @@ test('a reimbursement is kept as a draft with its approvers in order, then sent'
   await tap('存草稿')
   await settle(1500)
   expect(path()).toBe(paths.list)
-  expect(latest(app, '7')).toMatchObject({ bx_money: '120.50', audit: [{ audit_id: { user_name: '陈晓安' } }, { audit_id: { user_name: '刘芳' } }] })
+  expect(latest(app, '7')).toMatchObject({
+    bx_money: '120.50',
+    audit: [{ audit_id: { user_name: '陈晓安' } }, { audit_id: { user_name: '刘芳' } }],
+  })
 
   await tap('编辑', card('去东莞的车费'))
   await tap('提交')
@@ -110,7 +113,9 @@ test('an approver passes in the details, and finance pays from the list', async 
   await tap('请选择付款账户')
   await tap('尾号6620')
   await tap('确认已付款')
-  expect(app.ask('/api/notice/apply_info', { id }).data.extend_info.pay_log).toMatchObject([{ is_pay: 1, pay_type: 3, agent_name: '黄丽娟' }])
+  expect(app.ask('/api/notice/apply_info', { id }).data.extend_info.pay_log).toMatchObject([
+    { is_pay: 1, pay_type: 3, agent_name: '黄丽娟' },
+  ])
   expect(seen()).not.toContain('加急送样')
   checkBooks(app.service)
 })
