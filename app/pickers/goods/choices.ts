@@ -16,14 +16,14 @@ export const goodsCategories = async () => flat(rowsOf(await askService('/api/or
 
 export const brands = () => choicesFrom('/api/Category/brand_list', 'brand_id', 'brand_name')
 
-/** The main warehouse stands first. The row that sums up all warehouses is no place to choose. */
-export async function warehouses(): Promise<Choice<number>[]> {
+/** All of them, or those of one `kind`. The main warehouse stands first. The row that sums up all warehouses is no place to choose. */
+export async function warehouses(kind?: number): Promise<Choice<number>[]> {
   const reply = await askService('/api/warehouse/warehouse_list', {
     page: 1,
     limit: 1000,
   })
   return rowsOf(reply)
-    .filter(({ w_id }) => Number(w_id) > 0)
+    .filter(({ w_id, ismain }) => Number(w_id) > 0 && (kind === undefined || ismain === kind))
     .sort((one, other) => Number(other.ismain === 1) - Number(one.ismain === 1))
     .map(({ w_id, w_name }) => ({ value: w_id, name: w_name }))
 }
