@@ -8,7 +8,7 @@ import { GoodsLots, StockRows } from '../warehouses/tables'
 import { FIRST_LINE, type SalesLine, SalesLines } from './tables'
 
 export type SalesGoodsLine = Record<(typeof SAVED_LINE_FIELDS)[number], string>
-type NewLine = Omit<SalesLine, 'id' | 'order_id'> & { id?: number }
+export type NewLine = Omit<SalesLine, 'id' | 'order_id'> & { id?: number }
 
 export const linesOf = (records: Records, order_id: number | number[]): SalesLine[] =>
   records.find(SalesLines, { where: { order_id }, order: ['order_id', 'id'] })

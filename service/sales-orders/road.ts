@@ -3,7 +3,7 @@
 import { CHANGE_WISH } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
-import { CASH_TYPE, holdsGoods, OFFLINE_ORDER_STATUS, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
+import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -12,13 +12,11 @@ import type { Records } from '../core/store'
 import { markShipment, recordShipment } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import type { Bill } from '../finance/bills'
-import { bookArrears, bookPayment } from '../finance/debts'
-import { customer } from '../finance/sides'
 import { bookTrade } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { CustomerPrices } from '../goods/tables'
-import { holdStock, moveStock } from '../warehouses/stock'
 import { linesOf } from './lines'
+import { charge, holdLines, shipLines, standingIn } from './sale'
 import { type SalesOrder, SalesOrders } from './tables'
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
@@ -33,17 +31,10 @@ export const billOf = (order: SalesOrder): Bill => ({
 /** The first of its salesmen is the one whose sale it is. */
 export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id) || 0
 
-/** An order that must stand in this state for what is about to happen. */
-function orderIn(records: Records, id: number, state: OrderState, step: string): SalesOrder {
-  const order = orderOf(records, id)
-  return order.order_status === state ? order : refuse(`订单${OFFLINE_ORDER_STATUS[order.order_status]}，不能${step}`)
-}
+const orderIn = (records: Records, id: number, state: OrderState, step: string) => standingIn(orderOf(records, id), state, step)
 
-/** Goods of an order that waits for review or shipping are spoken for; -1 sets them free again. */
-export function holdGoods(records: Records, order: Pick<SalesOrder, 'id' | 'order_status'>, sign: 1 | -1 = 1) {
-  if (!holdsGoods(order.order_status)) return
-  for (const line of linesOf(records, order.id)) holdStock(records, line.stock_id, sign * line.quantity)
-}
+export const holdGoods = (records: Records, order: Pick<SalesOrder, 'id' | 'order_status'>, sign: 1 | -1 = 1) =>
+  holdLines(records, order.order_status, linesOf(records, order.id), sign)
 
 export const tradeSale = (call: Booker, order: SalesOrder) =>
   bookTrade(call, billOf(order), {
@@ -54,15 +45,11 @@ export const tradeSale = (call: Booker, order: SalesOrder) =>
     fees: order.shipping_fee,
   })
 
-/** The customer owes the order from now on, or pays for it at once. */
+/** Books debt, money and trade, and remembers the customer's prices. */
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
-  const { id, customer_id, order_amount, settled, account_id } = order
-  const bill = billOf(order)
-  const due = order_amount - settled
-  const paid_at_once = order.cash_type === CASH_TYPE.paid ? due : 0
-  bookArrears(call, bill, customer_id, order_amount)
-  bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
+  const { id, customer_id } = order
+  const charged = charge(call, billOf(order), order)
   tradeSale(call, order)
   for (const line of linesOf(records, id)) {
     if (line.isgift) continue
@@ -72,7 +59,7 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
     if (known) records.change(CustomerPrices, known.id, { price })
     else records.add(CustomerPrices, { ...place, price })
   }
-  return records.change(SalesOrders, id, { settled: settled + paid_at_once, paid_at_once, open: due - paid_at_once })!
+  return records.change(SalesOrders, id, charged)!
 }
 
 /** Takes a sale back out of the books, before the order is changed. What was collected on it stays settled. */
@@ -100,9 +87,7 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   const order = orderIn(records, id, ORDER_STATE.passed, '发货')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('订单的修改申请正在等待处理，暂时不能发货')
   refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
-  holdGoods(records, order, -1)
-  for (const { stock_id, quantity, lot_id, amount } of linesOf(records, id))
-    moveStock(call, billOf(order), { stock_id, lot_id, quantity: -quantity, amount })
+  shipLines(call, billOf(order), linesOf(records, id))
   const shipped = records.change(SalesOrders, id, {
     ...sent,
     order_status: ORDER_STATE.shipped,

@@ -1,9 +1,8 @@
 // Writing an order: a new one, a changed one, a plan.
 import { createHash } from 'node:crypto'
 import { CHANGE_WISH } from '@/contract/books'
-import { wayOfCode } from '@/contract/finance'
-import { addNumbers, readNumber, yuan } from '@/contract/money'
-import { CASH_TYPE, isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { addNumbers, yuan } from '@/contract/money'
+import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
@@ -15,11 +14,11 @@ import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
-import { accountFor } from '../finance/money'
 import { UNSETTLED } from '../finance/settlement'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
+import { accountOf, amountOf, timeOn } from './sale'
 import { type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
@@ -123,22 +122,16 @@ function write(
   storeLines(records, stored.id, lines)
   // An order that once went past the review does not do so again in the hands of somebody who may not pass it.
   const fields = given({ ...sent, no_audit: may(call, 'sales.review') ? sent.no_audit : (0 as const) })
-  const { no_audit, shipping_fee, cash_type, cash_way, pay_account } = { ...stored, ...fields }
-  // The account may have got another name since the order was written.
-  const kept = cash_way === stored.cash_way && pay_account === stored.pay_account ? stored.account_id : 0
-  const choice = { id: kept, way: wayOfCode(cash_way), name: pay_account }
-  const account_id = !plan && cash_type === CASH_TYPE.paid ? accountFor(records, choice, '请选择收款账户').id : 0
-  const order_amount = lines.reduce((sum, line) => sum + line.amount, shipping_fee)
-  // What no field could read any more would spoil every sum.
-  if (readNumber(yuan(order_amount)) === undefined) refuse('订单金额太大')
+  const { no_audit, shipping_fee, ...terms } = { ...stored, ...fields }
+  const account_id = plan ? 0 : accountOf(records, terms, stored)
+  const order_amount = amountOf(lines, shipping_fee)
   if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
   const order = records.change(SalesOrders, stored.id, {
     ...fields,
     customer_id,
     customer_name: customer?.name ?? '',
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
-    // The form knows the day alone; an unchanged one keeps its hour.
-    add_time: !add_time || stored.add_time.startsWith(add_time) ? stored.add_time : `${add_time} ${clock.now().slice(11)}`,
+    add_time: timeOn(add_time, stored.add_time),
     total_num: addNumbers(...lines.map((line) => line.quantity)),
     order_amount,
     account_id,
