@@ -4,6 +4,7 @@ import type { States } from './states'
 /** Kinds of warehouses by their code `ismain`. */
 export const WAREHOUSE_KINDS: Record<string, string> = { 1: '主仓', 0: '普通分仓', '-1': '维修仓', '-2': '租赁仓' }
 export const MAIN_WAREHOUSE = 1
+export const REPAIR_WAREHOUSE = -1
 
 /** Which kind of document moved stock, as the filter of the movement log offers them. There is no 6. */
 export const STOCK_BILL_TYPES = {

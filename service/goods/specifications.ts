@@ -3,6 +3,7 @@ import { refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { PurchaseReturnLines } from '../purchase-returns/tables'
 import { PurchaseLines } from '../purchasing/tables'
+import { StockInLines } from '../repairs/tables'
 import { SalesLines } from '../sales-orders/tables'
 import { BillLines } from '../sales-returns/tables'
 import { Counts, StockLines } from '../warehouses/documents/tables'
@@ -45,7 +46,7 @@ export function removeSpecification(records: Records, { goods_attr_id, goods_id,
   if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
   if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
   // What was sold may come back, and what was ordered may arrive: whatever a document names needs its place in stock.
-  const documents: Kind[] = [SalesLines, BillLines, PurchaseLines, PurchaseReturnLines, StockLines, Counts]
+  const documents: Kind[] = [SalesLines, BillLines, PurchaseLines, PurchaseReturnLines, StockLines, Counts, StockInLines]
   if (documents.some((lines) => records.first(lines, { goods_attr: goods_attr_id })))
     refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
   records.remove(Variants, goods_attr_id)

@@ -2,8 +2,8 @@
 import { type Right, Roles } from '../core/rights'
 import type { Records } from '../core/store'
 
-const selling: Right[] = ['sales.write', 'customers.write', 'goods.read', 'stock.read', 'contracts.read']
-const keeping: Right[] = ['stock.write', 'sales.ship', 'online.write', 'delivery.write', 'purchasing.read', 'goods.read']
+const selling: Right[] = ['sales.write', 'customers.write', 'repairs.write', 'goods.read', 'stock.read', 'contracts.read']
+const keeping: Right[] = ['stock.write', 'sales.ship', 'online.write', 'delivery.write', 'repairs.write', 'purchasing.read', 'goods.read']
 const reviewing: Right[] = ['sales.review', 'purchasing.review', 'stock.review', 'online.review', 'repairs.review', 'contracts.review']
 
 const JOBS = {

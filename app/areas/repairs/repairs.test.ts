@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/testing/books'
+import { paths } from './paths'
+
+const card = (text: string) => find(text).closest('article')!
+
+test('a repair order is written at the counter, passed, shipped and completed', async () => {
+  const { ask, open, restart, service } = await openApp(paths.orders)
+  await tap('维修开单')
+  await tap('提交')
+  expect(toastText()).toBe('还没选择商品呢~')
+  await tap('添加商品')
+  await tap(ask('/api/order/search_swg_goods', { page: 1 }).data.find((row) => row.goods_number > 5)!.goods_name)
+  await tap('确定')
+  await tap('请选择配送方式')
+  await tap('城东车队')
+  await tap('现款')
+  await tap('汇票')
+  await tap('提交')
+  expect(toastText()).toBe('还没填汇票号码呢~')
+  await tap('未付款')
+  await tap('请选择客户')
+  await tap(ask('/api/custom/search_customer_name', { page: 1 }).data[0]!.name)
+  if (seen().includes('确定')) await tap('确定')
+  await type('请输入维修费', '50')
+  await type('输入编号查保修', 'BD-518')
+  await settle(300)
+  find('输入编号查保修').click()
+  await settle()
+  await tap('BD-518-0731')
+  await tap('提交')
+  await settle(1500)
+  const { id, order_sn } = ask('/api/after_sale/offline_repair_list', { page: 1, order_status: 1 }).data[0]!
+  const stored = () => ask('/api/after_sale/offline_repair_info', { id }).data
+  expect(stored()).toMatchObject({
+    repair_cost: '50.00',
+    cash_way: '',
+    model_number: 'BD-518-0731',
+    repair_end_time: expect.stringMatching(/10-31/),
+  })
+
+  const before = stored()
+  await tap('编辑', card(order_sn))
+  await tap('保存')
+  await settle(1500)
+  expect([path(), stored()]).toEqual([paths.orders, before])
+
+  await open(paths.review)
+  await tap('通过', card(order_sn))
+  await tap('确定')
+  await restart(paths.orders)
+  await tap('待发货', document.querySelector('[role=tablist]')!)
+  await tap('去发货', card(order_sn))
+  await tap('确定')
+  expect(toastText()).toBe('请先选择配送方式~')
+  await tap('请选择配送方式')
+  await tap('城市速递')
+  await tap('确定')
+  await tap('已发货', document.querySelector('[role=tablist]')!)
+  await tap('完成订单', card(order_sn))
+  await tap('确定')
+  expect(stored().order_status).toBe(4)
+  checkBooks(service)
+})
+
+test('a quote keeps its rows apart whatever is typed, and shows in the list', async () => {
+  const { ask } = await openApp(paths.requests)
+  const { back_id } = ask('/api/after_sale/repair_list', { page: 1 }).data[0]!
+  await tap('填写维修报价单', document.querySelector('article')!)
+  await type('配件或项目', '门封,A_1')
+  await type('请输入合计维修费', '77')
+  await tap('提交')
+  await settle(1800)
+  expect(ask('/api/after_sale/repair_info', { back_id }).data.repair_info).toEqual([{ parts_name: '门封，A-1', number: '', price: '' }])
+  expect([path(), seen()]).toEqual([paths.requests, expect.stringContaining('¥77.00')])
+})
+
+test.each([
+  [paths.editPoint, '/api/after_sale/repair_point_list', '/api/after_sale/repair_point_info'],
+  [paths.editItem, '/api/after_sale/repair_goods_list', '/api/after_sale/repair_goods'],
+] as const)('%s saves an untouched record as it came, and none that has not arrived', async (page, list, info) => {
+  const { ask, open, stubs } = await openApp()
+  const { id } = ask(list, { page: 1 }).data[1]!
+  const before = ask(info, { id }).data
+  await open(page, { shipping_id: id })
+  await tap('保存')
+  expect(toastText()).toMatch('成功')
+  expect(ask(info, { id }).data).toEqual(before)
+  await settle(1800)
+  stubs[info] = () => ({ status: -1, msg: '读不到' })
+  await open(page, { shipping_id: id })
+  expect(seen()).toContain('读不到')
+  expect(seen()).not.toContain('保存')
+})
+
+test('a brand that is added on the spot leaves the ticks as they were', async () => {
+  const { ask, open } = await openApp()
+  const { id, brand_id } = ask('/api/after_sale/repair_point_list', { page: 1 }).data.find((point) => point.brand_id)!
+  await open(paths.editPoint, { shipping_id: id })
+  await tap('金穗香')
+  await tap('新增品牌')
+  await type('请输入品牌名称', '雪村')
+  await tap('确定', document.querySelector('.layer')!)
+  await tap('雪村')
+  await tap('确定')
+  await tap('保存')
+  expect(ask('/api/after_sale/repair_point_info', { id }).data.brand_id).toMatch(new RegExp(`^${brand_id},\\d+$`))
+})
+
+test('a waiting stock-in is changed and confirmed as the same document', async () => {
+  const { ask, service } = await openApp(paths.stockIns)
+  const listed = () => ask('/api/repair/repair_in', { page: 1 }).data
+  const before = listed()
+  await tap('编辑')
+  await type('单价', '')
+  expect(toastText()).toBe('输入的值不能为空,否则默认1')
+  await tap('免审确认')
+  await settle(1500)
+  expect(listed()).toHaveLength(before.length)
+  expect(listed()[0]).toMatchObject({ order_sn: before[0]!.order_sn, goods_list: [{ shop_price: '1', audit_status: 1 }] })
+  expect(seen()).not.toContain('未审核')
+  checkBooks(service)
+})

@@ -1,0 +1,13 @@
+// The rows of `GrowingRows` as a form starts with them, and as it sends them.
+import { writeList } from '@/contract/underscore-list'
+
+type Row<Field extends string> = Record<Field, string>
+
+export const blankRow = <Field extends string>(fields: readonly Field[]) =>
+  Object.fromEntries(fields.map((field) => [field, ''])) as Row<Field>
+
+export const rowsFrom = <Field extends string>(fields: readonly Field[], stored: Row<Field>[] = []) =>
+  stored.length ? stored.map((row) => ({ ...row })) : [blankRow(fields)]
+
+export const writeRows = <Field extends string>(fields: readonly Field[], rows: Row<Field>[]) =>
+  writeList(rows.map((row) => fields.map((field) => row[field])))

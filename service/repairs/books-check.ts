@@ -1,0 +1,19 @@
+import { DECISION } from '@/contract/books'
+import { holdsGoods, isShipped, isSold } from '@/contract/sales-orders'
+import { type AreaCheck, sum } from '../testing/area-check'
+import { baseUnits, linesOf } from './stock-in'
+import { RepairOrders, StockIns } from './tables'
+
+export default (({ records, holds, booked, equal }) => {
+  for (const { id, order_sn, order_status, order_amount, repair_cost, shipping_fee, lines } of records.find(RepairOrders)) {
+    const { trade, stock } = booked('repairOrder', id)
+    equal(`amount of ${order_sn}`, order_amount, sum(lines, (line) => line.amount) + repair_cost + shipping_fee)
+    equal(`trade of ${order_sn}`, trade, isSold(order_status) ? order_amount : 0)
+    equal(`parts that left for ${order_sn}`, -stock, isShipped(order_status) ? sum(lines, (line) => line.quantity) : 0)
+    if (holdsGoods(order_status)) for (const { stock_id, quantity } of lines) holds(stock_id, quantity)
+  }
+  for (const { id, order_sn, audit_status } of records.find(StockIns)) {
+    const brought = audit_status === DECISION.passed ? sum(linesOf(records, id), baseUnits) : 0
+    equal(`goods of ${order_sn}`, booked('repairStockIn', id).stock, brought)
+  }
+}) satisfies AreaCheck

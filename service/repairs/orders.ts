@@ -1,0 +1,111 @@
+// The road of a repair order. It is that of a sales order, without plans, changes after the review and returns.
+import { REPAIR_LINE_FIELDS, REPAIR_TEXTS, type RepairTexts } from '@/contract/repairs'
+import { CASH_TYPE, CASH_WAY, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
+import { clock } from '../core/clock'
+import type { Booker } from '../core/endpoints'
+import { day, type Field, id, oneOf, price, records as listOf, refuse, required, text, type Values, whole } from '../core/fields'
+import { nextNumber } from '../core/numbers'
+import { refuseUnknown } from '../core/references'
+import { Accounts } from '../core/session'
+import type { Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { ShippingPoints } from '../delivery/tables'
+import type { Bill } from '../finance/bills'
+import { UNSETTLED } from '../finance/settlement'
+import { bookTrade } from '../finance/trade'
+import { readLines } from '../sales-orders/lines'
+import { accountOf, amountOf, charge, holdLines, shipLines, standingIn, timeOn } from '../sales-orders/sale'
+import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
+
+const texts = Object.fromEntries(Object.entries(REPAIR_TEXTS).map(([name, label]) => [name, text(label)]))
+
+export const orderFields = {
+  id: id('维修单'),
+  goods_list: required(listOf(REPAIR_LINE_FIELDS, '商品'), '商品'),
+  shipping_id: required(id('配送方式'), '配送方式'),
+  cash_type: oneOf(['1', '2'], '收款类型'),
+  cash_way: oneOf(['', '1', '2', '3'], '收款方式'),
+  customerid: required(id('客户'), '客户'),
+  salesman_id: id('负责维修人'),
+  add_time: day('下单时间'),
+  repair_address_id: id('维修地点'),
+  repair_cost: price('维修费'),
+  shipping_fee: price('运费'),
+  self_shipping_fee: price('公司承担运费'),
+  whether: whole('是否定期保养'),
+  ...(texts as Record<keyof RepairTexts, Field<string>>),
+}
+
+const orderIn = (records: Records, order_id: number, state: OrderState, step: string) =>
+  standingIn(records.need(RepairOrders, order_id), state, step)
+
+const billOf = (order: RepairOrder): Bill => ({ kind: 'repairOrder', id: order.id, sn: order.order_sn, party_name: order.customer_name })
+
+/** A new order, or a change of one that still waits for finance. */
+export function writeOrder({ records, account }: Booker, request: Values<typeof orderFields>): RepairOrder {
+  const { id: order_id, goods_list, customerid: customer_id, ...sent } = request
+  const stored = order_id ? orderIn(records, order_id, ORDER_STATE.waits, '修改') : undefined
+  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored?.shipping_id)
+  refuseUnknown(records, Accounts, '负责维修人', sent.salesman_id, stored?.salesman_id)
+  refuseUnknown(records, RepairPoints, '维修点', sent.repair_address_id)
+
+  const payment =
+    Number(sent.cash_type) === CASH_TYPE.paid
+      ? { cash_type: CASH_TYPE.paid, cash_way: sent.cash_way || CASH_WAY.cash, pay_account: sent.pay_account }
+      : ({ cash_type: CASH_TYPE.owed, cash_way: '', pay_account: '' } as const)
+  if (payment.cash_way === CASH_WAY.draft && !payment.pay_account) refuse('汇票号码不能为空')
+
+  const parts = goods_list.map((line) => ({ ...line, place: '', isgift: '' }))
+  // A part's specification may be described in other words than the catalogue's.
+  const lines = readLines(records, parts, 0).map((line, at) => ({ ...line, attr_value: parts[at]!.attr_value }))
+  if (stored) holdLines(records, stored.order_status, stored.lines, -1)
+  holdLines(records, ORDER_STATE.waits, lines)
+
+  const fields = {
+    ...sent,
+    ...payment,
+    lines,
+    customer_id,
+    customer_name: records.need(Customers, customer_id).name,
+    whether: sent.whether ? 1 : 0,
+    add_time: timeOn(sent.add_time, stored?.add_time ?? clock.now()),
+    account_id: accountOf(records, payment, stored),
+    order_amount: amountOf(lines, sent.repair_cost + sent.shipping_fee),
+  }
+  if (stored) return records.change(RepairOrders, order_id, fields)!
+  const fresh = { order_sn: nextNumber(records, 'WX'), order_status: ORDER_STATE.waits, invoice_no: '', paid_at_once: 0 }
+  return records.add(RepairOrders, { ...fields, ...fresh, ...UNSETTLED, user_name: account.user_name })
+}
+
+export function removeOrder({ records }: Booker, order_id: number): RepairOrder {
+  const order = orderIn(records, order_id, ORDER_STATE.waits, '删除')
+  holdLines(records, order.order_status, order.lines, -1)
+  records.remove(RepairOrders, order_id)
+  return order
+}
+
+export function passOrder(call: Booker, order_id: number): RepairOrder {
+  const order = orderIn(call.records, order_id, ORDER_STATE.waits, '审核')
+  const { add_time: date, customer_id: party_id, salesman_id, lines } = order
+  const charged = charge(call, billOf(order), order)
+  bookTrade(call, billOf(order), { date, party_id, salesman_id, lines, fees: order.repair_cost + order.shipping_fee })
+  return call.records.change(RepairOrders, order_id, { ...charged, order_status: ORDER_STATE.passed })!
+}
+
+export function refuseOrder({ records }: Booker, order_id: number): RepairOrder {
+  const order = orderIn(records, order_id, ORDER_STATE.waits, '审核')
+  holdLines(records, order.order_status, order.lines, -1)
+  return records.change(RepairOrders, order_id, { order_status: ORDER_STATE.refused })!
+}
+
+export function shipOrder(call: Booker, order_id: number, sent: Pick<RepairOrder, 'shipping_id' | 'invoice_no'>): RepairOrder {
+  const order = orderIn(call.records, order_id, ORDER_STATE.passed, '发货')
+  refuseUnknown(call.records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
+  shipLines(call, billOf(order), order.lines)
+  return call.records.change(RepairOrders, order_id, { ...sent, order_status: ORDER_STATE.shipped })!
+}
+
+export function completeOrder({ records }: Booker, order_id: number): RepairOrder {
+  orderIn(records, order_id, ORDER_STATE.shipped, '完成')
+  return records.change(RepairOrders, order_id, { order_status: ORDER_STATE.done })!
+}

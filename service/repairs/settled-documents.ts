@@ -1,0 +1,8 @@
+import { SETTLED_TYPE } from '@/contract/finance'
+import { isSold } from '@/contract/sales-orders'
+import { settledKind } from '../finance/settlement'
+import { RepairOrders } from './tables'
+
+export default [
+  settledKind(RepairOrders, { side: 'customer', type: SETTLED_TYPE.repairOrder, booked: (order) => isSold(order.order_status) }),
+]
