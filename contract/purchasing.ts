@@ -143,6 +143,10 @@ export interface PurchaseListLine {
   in_number: { w_name: string; inStorage_number: number }[]
 }
 
+/** What has gone back of a line and what waits to, in words; empty where nothing has. */
+export const returnsOf = ({ back_number, returning_number }: PurchaseListLine) =>
+  [back_number && `已退数量 ${back_number}`, returning_number && `退货中 ${returning_number}`].filter(Boolean).join(' · ')
+
 /** An order in a list. Amounts are yuan texts. */
 export interface PurchaseListRow extends Pick<PurchaseTerms, 'suppliers_id' | 'order_type' | 'suppliers_pay_name' | 'add_time'> {
   id: number

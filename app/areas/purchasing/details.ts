@@ -1,9 +1,9 @@
-// The five pages that show one purchase order: what each says of a line, and its groups of facts.
+// The pages that show one purchase order: what each says of a line, and its groups of facts.
 import { dotted, type Facts } from '@/app/controls/card/facts'
 import { money, toFen } from '@/contract/money'
-import { ARRIVES, INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine } from '@/contract/purchasing'
+import { ARRIVES, INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine, returnsOf } from '@/contract/purchasing'
 
-export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival'
+export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival' | 'returned'
 
 interface Details {
   title: string
@@ -26,6 +26,7 @@ const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: mone
 
 const note = (order: PurchaseDetail) => order.state !== PURCHASE_STATE.refused && order.purchase_note
 const typeOf = (order: PurchaseDetail) => PURCHASE_TYPES.find(({ value }) => value === order.order_type)?.name
+const supplier = ({ users }: PurchaseDetail) => ({ 供货商: users?.suppliers_name, 联系人: users?.suppliers_name, 联系电话: users?.phone })
 const warehouse = (line: PurchaseListLine) => `仓库 ${line.warehouse_name}`
 
 /** The older pages take whoever wrote an order for its buyer. */
@@ -46,7 +47,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
         warehouse(line),
         line.goods_lot_number && `批号 ${line.goods_lot_number}`,
         line.quality_control && `质检号 ${line.quality_control}`,
-        !!line.back_number && `已退数量 ${line.back_number}`,
+        returnsOf(line),
         line.note,
       ),
     groups: (order) => ({
@@ -83,13 +84,23 @@ export const DETAILS: Record<DetailsKind, Details> = {
     }),
   },
   payment: older,
+  returned: {
+    ...older,
+    title: '退货的采购单',
+    remark: returnsOf,
+    groups: (order) => ({
+      结算: costs(order),
+      订单信息: { 审核状态: order.status, 开单日期: order.add_time, 下单人: order.salesman, 订单备注: order.purchase_note },
+      供货商信息: supplier(order),
+    }),
+  },
   arrival: {
     title: '采购入库单',
     heading: '采购入库单审核信息',
     remark: (line) => dotted(warehouse(line), line.zekou_price === '100' && '折扣 100%'),
     groups: (order) => ({
       结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: order.suppliers_pay_name },
-      供货商信息: { 供货商: order.users?.suppliers_name, 联系人: order.users?.suppliers_name, 联系电话: order.users?.phone },
+      供货商信息: supplier(order),
       订单信息: { 备注: order.purchase_note, 采购入库单申请人: order.salesman, 开单时间: order.add_time, 审核状态: order.status },
     }),
   },

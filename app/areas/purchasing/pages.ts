@@ -23,6 +23,7 @@ export default {
   [paths.reviewDetails]: details('review'),
   [paths.paymentDetails]: details('payment'),
   [paths.arrivalDetails]: details('arrival'),
+  [paths.returnDetails]: details('returned'),
   [paths.arrivals]: () => import('./arrival/AwaitedOrders.vue'),
   [paths.arrive]: () => import('./arrival/ArrivalForm.vue'),
   [paths.review]: () => import('./review/PurchaseReview.vue'),

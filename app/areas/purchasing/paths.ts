@@ -20,6 +20,7 @@ export const paths = {
   reviewDetails: `${REVIEW}/purchase_order_review/purchase_order_review_details/purchase_order_review_details`,
   arrivalDetails: 'pages8-financial/incoming_order_review_detail/incoming_order_review_detail',
   paymentDetails: 'pages7-business/business_management/payment/purchase_details/purchase_details',
+  returnDetails: 'pages7-business/purchase_document_return_detail/purchase_document_return_detail',
   arrive: `${OWN}/purchase_receipt_2/arrival_warehouse/arrival_warehouse`,
   onePage: 'pages7-business/edit_purchase_order_2/edit_purchase_order_2',
   classicEdit: `${DETAILS}/edit_purchase_receipt_details_2/edit_purchase_receipt_details_2`,

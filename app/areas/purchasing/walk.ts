@@ -17,6 +17,7 @@ export default (async (ask) => {
     [paths.reviewDetails]: written,
     [paths.paymentDetails]: arrived,
     [paths.arrivalDetails]: arrived,
+    [paths.returnDetails]: arrived,
     [paths.arrive]: passed,
   }
 }) satisfies SampleQueries

@@ -1,0 +1,23 @@
+// What the screens that show return bills have in common.
+import { dotted } from '@/app/controls/card/facts'
+import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { money } from '@/contract/money'
+import { BILL_REFUNDS, purchase_return_bill_status, type PurchaseReturnBill, type ReturnBillState, type ReturnedGoods } from '@/contract/purchase-returns'
+
+export const tabOf = (state: ReturnBillState, advice = '') => ({
+  name: purchase_return_bill_status[state],
+  given: { status: String(state) },
+  footer: { empty: `没有${purchase_return_bill_status[state]}的退货单${advice}` },
+})
+
+export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => BILL_REFUNDS.find(({ value }) => value === suppliers_pay_id)?.name
+
+export const specificationOf = ({ goods_attr_value }: ReturnedGoods) => (goods_attr_value === 'null' ? '' : goods_attr_value)
+
+export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
+  name: line.goods_name,
+  picture: line.goods_thumb,
+  line: dotted(specificationOf(line) && `规格 ${line.goods_attr_value}`, line.unit, line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`),
+  remark: dotted(`采购价格 ${money(line.shop_price)}`, `商品总价 ${money(line.total_price)}`),
+  quantity: line.back_number,
+})

@@ -1,3 +1,0 @@
-import { paths } from './paths'
-
-export default [paths.add, paths.list, paths.returnable, paths.sent]
