@@ -3,6 +3,7 @@ import { BILL_KINDS } from '@/contract/books'
 import { bankText, PAY_WAYS } from '@/contract/customers'
 import { ACCOUNT_TYPE, bankName, type PayWay } from '@/contract/finance'
 import { yuan } from '@/contract/money'
+import { cleanText } from '@/contract/underscore-list'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -18,7 +19,8 @@ function labelsOf(account: PayAccount): string[] {
   const { pay_type, payment_account, account_number } = account
   const way = PAY_WAYS.find(({ value }) => value === pay_type)?.name ?? ''
   const numbered = account_number ? [account_number, bankText(account), bankName(account)] : []
-  return [way, `${way}(${payment_account})`, payment_account, ...numbered]
+  // In a list text the name has lost its "," and "_".
+  return [way, `${way}(${payment_account})`, payment_account, ...numbered, cleanText(account.pay_name)]
 }
 
 /** All that a form says of where the money goes. */

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
+import { ACCOUNT_TYPE } from '@/contract/finance'
+import { writeList } from '@/contract/underscore-list'
 import type { Service } from '../core/service'
 import { PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
@@ -134,6 +136,14 @@ test('returns of a whole order add up to what was paid for it, tax included, and
   expect(shop.records.need(PurchaseOrders, id)).toMatchObject({ open: 0, settled: 0 })
   expect(shop.records.find(GoodsLots, { where: { goods_attr: shop.goods_attr } }).map((lot) => lot.surplus_number)).toEqual([0, 20])
   expect(returnableOrders().map((order) => order.id)).not.toContain(id)
+})
+
+test('money comes back to an account whose name a list text cannot hold', () => {
+  const { id, line_id } = shop.buy(shop.line(), { pay_type: 1, pay_way: 1 })
+  const bank = shop.records.change(PayAccounts, shop.records.first(PayAccounts, { pay_type: ACCOUNT_TYPE.bank })!.id, { pay_name: '对公_1,2' })!
+  back(id, writeList([[line_id, 1, 1, 3, bank.pay_name]]))
+  decide()
+  expect(shop.records.need(PayAccounts, bank.id).balance - bank.balance).toBe(1000)
 })
 
 test('boxes that went to two warehouses come out of both', () => {

@@ -3,6 +3,7 @@ import type { BillRefund, ReturnBillState } from '@/contract/purchase-returns'
 import { kind } from '../core/store'
 import type { Settling } from '../finance/settlement'
 import { FIRST_BILL } from '../finance/tables'
+import type { BillLine } from '../sales-returns/tables'
 
 /** So many of one line of an arrived order go back. It is booked on that order. */
 export interface PurchaseLineReturn {
@@ -84,29 +85,8 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
   indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'open'], ['add_time']],
 })
 
-/** A goods line of a bill. What describes the goods is kept as it was when the line was written. */
-export interface ReturnBillLine {
-  id: number
-  bill_id: number
-  /** the stock row that the goods leave */
-  stock_id: number
-  wid: number
-  goods_id: number
-  goods_name: string
-  goods_thumb: string
-  /** specification, and its text */
-  goods_attr: number
-  attr_value: string
-  /** in `unit`, which holds `unit_ratio` base units */
-  quantity: number
-  unit: string
-  unit_ratio: number
-  /** unit price in yuan and discount in percent, with the digits that were typed */
-  price: string
-  rate: string
-  /** fen, without tax */
-  amount: number
-  note: string
+/** A goods line as on the bills of customers, without batch and sale. Here the goods leave their stock row. */
+export interface ReturnBillLine extends Omit<BillLine, 'lot_id' | 'lot_number' | 'sold_id' | 'sale_sn' | 'last_price'> {
   /** the purchase line that goes back, 0 for none, and the number of its order */
   line_id: number
   purchase_sn: string

@@ -74,7 +74,7 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   for (const step of ['请选择承运物流', '顺达货运', '确定', '扫码', '确认发货']) await tap(step)
   expect([toastText(), Number(stock()!.goods_number)]).toEqual(['发货成功，前往已发货列表查看', 17.5])
   expect(payable()).toBeCloseTo(owed - 25.43)
-  await tap('已发货', find('待发货').closest('[role=tablist]')!)
+  await open(paths.list, { tab: 3 })
   await tap('账本甲')
   expect(seen()).toContain('SD123')
   checkBooks(service)

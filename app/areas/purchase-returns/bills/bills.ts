@@ -18,6 +18,6 @@ export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
   line: dotted(specificationOf(line) && `规格 ${line.goods_attr_value}`, line.unit, line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`),
-  remark: dotted(`采购价格 ${money(line.shop_price)}`, `商品总价 ${money(line.total_price)}`),
+  remark: dotted(`采购价格${money(line.shop_price)}`, `商品总价${money(line.total_price)}`),
   quantity: line.back_number,
 })

@@ -80,7 +80,7 @@ export const amountOf = (bill: Bill, line: BillLine) => lineAmount(line.piece_nu
 export function totalsOf(bill: Bill) {
   const sub = bill.lines.reduce((sum, line) => sum + amountOf(bill, line), 0)
   const tax = taxOn(sub, bill.tax_rate)
-  return { lines: bill.lines, amount: sub + tax, including: { 税: tax } }
+  return { sub, tax, all_sub: sub + tax }
 }
 
 /** What is asked of each line. The opening form takes the goods' own purchase price. */
