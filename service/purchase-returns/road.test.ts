@@ -140,7 +140,9 @@ test('returns of a whole order add up to what was paid for it, tax included, and
 
 test('money comes back to an account whose name a list text cannot hold', () => {
   const { id, line_id } = shop.buy(shop.line(), { pay_type: 1, pay_way: 1 })
-  const bank = shop.records.change(PayAccounts, shop.records.first(PayAccounts, { pay_type: ACCOUNT_TYPE.bank })!.id, { pay_name: '对公_1,2' })!
+  const bank = shop.records.change(PayAccounts, shop.records.first(PayAccounts, { pay_type: ACCOUNT_TYPE.bank })!.id, {
+    pay_name: '对公_1,2',
+  })!
   back(id, writeList([[line_id, 1, 1, 3, bank.pay_name]]))
   decide()
   expect(shop.records.need(PayAccounts, bank.id).balance - bank.balance).toBe(1000)

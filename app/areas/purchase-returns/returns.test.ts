@@ -59,7 +59,12 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   find('提交').click()
   await confirmed('提交')
   expect(sent('beginning_purchase_add')).toMatchObject([
-    { goods_list: `${goods_id}_${goods_attr}_2.5_90__破损，漏-油_${wid}_10.00_${line_id}`, tax_rate: 13, suppliers_pay_id: 4, back_type: 1 },
+    {
+      goods_list: `${goods_id}_${goods_attr}_2.5_90__破损，漏-油_${wid}_10.00_${line_id}`,
+      tax_rate: 13,
+      suppliers_pay_id: 4,
+      back_type: 1,
+    },
   ])
   await settle(1000)
   expect([path(), seen()]).toEqual([paths.list, expect.stringContaining('¥25.43')])

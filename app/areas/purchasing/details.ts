@@ -1,7 +1,15 @@
 // The pages that show one purchase order: what each says of a line, and its groups of facts.
 import { dotted, type Facts } from '@/app/controls/card/facts'
 import { money, toFen } from '@/contract/money'
-import { ARRIVES, INVOICE_TYPES, PURCHASE_STATE, PURCHASE_TYPES, type PurchaseDetail, type PurchaseListLine, returnsOf } from '@/contract/purchasing'
+import {
+  ARRIVES,
+  INVOICE_TYPES,
+  PURCHASE_STATE,
+  PURCHASE_TYPES,
+  type PurchaseDetail,
+  type PurchaseListLine,
+  returnsOf,
+} from '@/contract/purchasing'
 
 export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival' | 'returned'
 

@@ -2,7 +2,13 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { money } from '@/contract/money'
-import { BILL_REFUNDS, purchase_return_bill_status, type PurchaseReturnBill, type ReturnBillState, type ReturnedGoods } from '@/contract/purchase-returns'
+import {
+  BILL_REFUNDS,
+  purchase_return_bill_status,
+  type PurchaseReturnBill,
+  type ReturnBillState,
+  type ReturnedGoods,
+} from '@/contract/purchase-returns'
 
 export const tabOf = (state: ReturnBillState, advice = '') => ({
   name: purchase_return_bill_status[state],
@@ -17,7 +23,11 @@ export const specificationOf = ({ goods_attr_value }: ReturnedGoods) => (goods_a
 export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
-  line: dotted(specificationOf(line) && `规格 ${line.goods_attr_value}`, line.unit, line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`),
+  line: dotted(
+    specificationOf(line) && `规格 ${line.goods_attr_value}`,
+    line.unit,
+    line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`,
+  ),
   remark: dotted(`采购价格${money(line.shop_price)}`, `商品总价${money(line.total_price)}`),
   quantity: line.back_number,
 })

@@ -90,11 +90,23 @@ export const figuresOf = (bill: Bill) => ({ unit_price: '成本', ...(!bill.use_
 /** All lines begin alike; `rest` says where the goods of one lie and what they cost. */
 export const goodsList = (bill: Bill, rest: (line: BillLine) => unknown[]) =>
   writeList(
-    bill.lines.map((line) => [line.goods_id, line.goods_attr, line.piece_number, rateOf(bill, line), line.attr_value, line.note, ...rest(line)]),
+    bill.lines.map((line) => [
+      line.goods_id,
+      line.goods_attr,
+      line.piece_number,
+      rateOf(bill, line),
+      line.attr_value,
+      line.note,
+      ...rest(line),
+    ]),
   )
 
 export const requestOf = (bill: Bill) => ({
-  goods_list: goodsList(bill, ({ wid, unit_price, purchase_id }) => [bill.warehouse_id || wid, unit_price, ...(purchase_id ? [purchase_id] : [])]),
+  goods_list: goodsList(bill, ({ wid, unit_price, purchase_id }) => [
+    bill.warehouse_id || wid,
+    unit_price,
+    ...(purchase_id ? [purchase_id] : []),
+  ]),
   suppliers_id: Number(bill.suppliers_id),
   arrears_price: bill.arrears_price,
   tax_rate: readNumber(bill.tax_rate) ?? bill.tax_rate,
