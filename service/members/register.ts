@@ -1,8 +1,9 @@
-// Whoever makes a member does it here.
+// Whoever makes a member, or a member's shop or card, does it here.
+import { byCardText, REVIEW, SETTLEMENT } from '@/contract/members'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { type Member, Members } from './tables'
+import { type Member, Members, type ShopApplication, ShopApplications } from './tables'
 
 type NewMember = Pick<Member, 'user_name' | 'mobile_phone'> & Partial<Omit<Member, 'user_id'>>
 
@@ -10,3 +11,22 @@ export function addMember(records: Records, member: NewMember): Member {
   if (records.first(Members, { mobile_phone: member.mobile_phone })) refuse('该手机号已经是会员')
   return records.add(Members, { headimg: '', add_time: clock.now(), ...member })
 }
+
+export function fileShopApplication(records: Records, { user_id, user_name, mobile_phone }: Member, shop: Partial<ShopApplication>) {
+  const firm = { company_name: '', legal_person: '', office_address: '', business_scope: '', business_license: '' }
+  const blank = { ...firm, dianpu_name: '', name: user_name, mobile: mobile_phone, cate: '', note: '', audit_time: '' }
+  const member = { user_id, user_name, mobile_phone }
+  return records.add(ShopApplications, { ...blank, ...member, command: SETTLEMENT.waiting, create_time: clock.now(), ...shop })
+}
+
+export const blankCard = () => ({
+  ...byCardText(() => ''),
+  user_id: 0,
+  status: REVIEW.waiting,
+  head_img: '',
+  website: '',
+  mp: '',
+  create_time: clock.now(),
+  audit_name: '',
+  audit_time: '',
+})

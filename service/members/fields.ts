@@ -1,0 +1,27 @@
+// What the endpoints of this area read alike.
+import { DECISION, REVIEW } from '@/contract/members'
+import { entryOf, type Field, number, oneOf, refuse } from '../core/fields'
+
+/** One of these codes, as a number. */
+export const code = (codes: number[], label: string): Field<number> => {
+  const read = oneOf(codes.map(String), label)
+  return Object.assign((value: unknown, name: string) => Number(read(value, name)), read)
+}
+
+/** A filter of states; undefined for all. Where filters have codes of their own, the table says which state each stands for. */
+export const stateFilter = (states: (number | { value: string; state: number })[]) =>
+  entryOf<number>(Object.fromEntries(states.map((each) => (typeof each === 'number' ? [each, each] : [each.value, each.state]))), '状态')
+
+export const reviewFilter = stateFilter(Object.values(REVIEW))
+export const decision = code(Object.values(DECISION), '审核结果')
+export const decisionDeed = (decision: unknown, thing: string) => `${decision === DECISION.pass ? '通过' : '拒绝'}${thing}`
+
+/** The host's share in per cent. */
+export const share: Field<string> = (value, name) => {
+  const read = number('分成比例')(value, name) ?? 0
+  return read >= 0 && read <= 100 ? String(read) : refuse('分成比例应在0到100之间')
+}
+
+/** The condition that one of these columns holds the text. */
+export const anyHas = <C extends string>(key: string, ...columns: C[]) =>
+  key ? columns.map((column) => ({ [column]: { has: key } }) as Record<C, { has: string }>) : undefined
