@@ -38,16 +38,14 @@ interface Stored extends Settling {
   pay_period?: string
   /** who bought it, where there is no salesman */
   buyer_id?: string | number
-  /** when its goods left or came, and the number of its invoice */
-  send_time?: string
-  arrival_time?: string
-  ticket_number?: string
 }
 
 export interface SettledDocument extends Stored {
   type: number
   party_id: number
   booked: boolean
+  /** when its goods left or came; empty before that */
+  warehousing_time: string
 }
 
 export interface SettledKind {
@@ -63,7 +61,7 @@ const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as co
 /** The table needs the columns `open` and `customer_id` or `suppliers_id`, and an index of both. */
 export function settledKind<T extends Omit<Stored, 'id'>>(
   table: Kind<T>,
-  { side, type, booked }: Pick<SettledKind, 'side' | 'type'> & { booked(document: T): boolean },
+  { side, type, booked, moved }: Pick<SettledKind, 'side' | 'type'> & { booked(document: T): boolean; moved?(document: T): string },
 ): SettledKind {
   const numberIn = (document: object, field: string) => (document as Record<string, number>)[field]!
   return {
@@ -76,6 +74,7 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
         party_id: numberIn(document, PARTY_COLUMN[side]),
         type,
         booked: booked(document),
+        warehousing_time: moved?.(document) ?? '',
       })),
     change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
   }
@@ -129,7 +128,7 @@ function daysSince(day: string) {
 
 /** A document as the lists of both sides show it. */
 export function openRow(records: Records, side: Side, document: SettledDocument) {
-  const { id, type, order_sn, add_time, contract_sn = '', pay_period = '', ticket_number = '' } = document
+  const { id, type, order_sn, add_time, contract_sn = '', pay_period = '', warehousing_time } = document
   const salesman_id = String((side === 'supplier' ? document.buyer_id : document.salesman_id) || '')
   return {
     id,
@@ -149,7 +148,6 @@ export function openRow(records: Records, side: Side, document: SettledDocument)
     contract_sn,
     pay_period,
     pay_period_day: daysSince(pay_period),
-    warehousing_time: document.send_time ?? document.arrival_time ?? '',
-    ticket_number,
+    warehousing_time,
   }
 }

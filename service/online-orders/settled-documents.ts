@@ -4,5 +4,10 @@ import { settledKind } from '../finance/settlement'
 import { OnlineOrders } from './tables'
 
 export default [
-  settledKind(OnlineOrders, { side: 'customer', type: SETTLED_TYPE.onlineOrder, booked: (order) => isOnlineSale(order.order_status) }),
+  settledKind(OnlineOrders, {
+    side: 'customer',
+    type: SETTLED_TYPE.onlineOrder,
+    moved: ({ shipping_time }) => shipping_time,
+    booked: (order) => isOnlineSale(order.order_status),
+  }),
 ]

@@ -1,6 +1,7 @@
 // What the endpoints of receipt and payment forms share. The rules and bookings are those of finance/forms.ts.
 import type { Side } from '@/contract/books'
-import { purposeOf } from '@/contract/finance'
+import { purposeOf, SETTLED_TYPE } from '@/contract/finance'
+import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
@@ -9,15 +10,22 @@ import { paging } from '../core/paging'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
 import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../finance/forms'
-import { findDocument, openDocuments, openRow } from '../finance/settlement'
+import { type DocumentKey, findDocument, openDocuments, openRow } from '../finance/settlement'
 import { type Party, SIDES } from '../finance/sides'
 import type { FormLine, SettlementForm } from '../finance/tables'
+import { Invoices } from '../invoices/tables'
 
 const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
 
 /** What one customer or supplier has open between two days; without one there is nothing to list. */
 export const openBetween = (records: Records, party: Party, types: number[], from: string, to: string) =>
   party.id ? openDocuments(records, party, types).filter(({ add_time }) => within(add_time, from, to)) : []
+
+/** Only orders have invoices. */
+function invoiceNumber(records: Records, side: Side, { type, id: order_id }: DocumentKey) {
+  if (type !== SETTLED_TYPE.order) return ''
+  return records.first(Invoices, { side: side === 'customer' ? INVOICE_SIDE.issued : INVOICE_SIDE.received, order_id })?.invoice_sn ?? ''
+}
 
 export const OPEN_FILTERS = { page: paging(), start: text(), end: text(), type: ids() }
 
@@ -29,7 +37,7 @@ export const openPage = (
   openBetween(records, party, type, start, end)
     .filter((each) => !salesman_id || String(each.salesman_id).split(',').includes(salesman_id))
     .slice(page.offset, page.offset + page.limit)
-    .map((each) => openRow(records, party.side, each))
+    .map((each) => ({ ...openRow(records, party.side, each), ticket_number: invoiceNumber(records, party.side, each) }))
 
 /** Undefined where nothing was typed. */
 const typedMoney =

@@ -2,6 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Service } from '../core/service'
+import { openDocuments } from '../finance/settlement'
+import { supplier } from '../finance/sides'
 import { Suppliers } from '../suppliers/tables'
 import { buying } from '../purchasing/fixture'
 import { balancesOf, checkBooks } from '../testing/books'
@@ -130,6 +132,31 @@ test('a corrected form lets go of what it drops, and a batch with a decided form
   expect([decide(second, '-1'), decide(`${first},${second}`), changed()[0]]).toEqual([1, -1, 0])
   expect([decide(`${first},${pay(`${two}_100`, 100).data.id}`), changed()[0]]).toEqual([1, -250])
   expect(pay(`${one}_50`, 50, { pay_form_id: first }).status).toBe(-1)
+})
+
+test('a supplier’s credit is set against a purchase, and comes back when the form is reversed', () => {
+  const credit = openDocuments(shop.records, supplier(0), [2]).find(({ form_id }) => !form_id)!
+  suppliers_id = credit.party_id
+  const { id } = shop.buy(shop.line(), { suppliers_id })
+  const before = balancesOf(shop.records)
+  const open = () => openDocuments(shop.records, supplier(suppliers_id), [2]).find((each) => each.id === credit.id)?.open ?? 0
+  expect(pay(`${id}_200`, 210, { back_pay_list: `${credit.id}_10` }).status).toBe(-1)
+  const form = pay(`${id}_200`, 190, { back_pay_list: `${credit.id}_-10`, auto_audit: 1 }).data
+  expect([open(), listed(id), forms('1')[0]!.total_price]).toEqual([credit.open + 1000, undefined, '190.00'])
+  shop.ask('/api/finance/rollback_pay_form', form)
+  expect([open(), balancesOf(shop.records)]).toEqual([credit.open, before])
+})
+
+test('an open order tells the number of its invoice', () => {
+  const { id } = shop.buy()
+  shop.ask('/api/finance/receivable_invoice', {
+    purchase_order_id: id,
+    invoice_sn: '04417788',
+    type: '1',
+    signed: '刘芳',
+    add_time: dateText(),
+  })
+  expect(listed(id)!.ticket_number).toBe('04417788')
 })
 
 test('a cashier writes forms and pays single orders, once, but skips no review', () => {

@@ -7,6 +7,7 @@ export default [
   settledKind(PurchaseReturnBills, {
     side: 'supplier',
     type: SETTLED_TYPE.returnBill,
+    moved: ({ end_time }) => end_time,
     booked: ({ status }) => status === RETURN_BILL.shipped,
   }),
 ]

@@ -4,5 +4,10 @@ import { settledKind } from '../finance/settlement'
 import { PurchaseOrders } from './tables'
 
 export default [
-  settledKind(PurchaseOrders, { side: 'supplier', type: SETTLED_TYPE.order, booked: ({ status }) => status === PURCHASE_STATE.arrived }),
+  settledKind(PurchaseOrders, {
+    side: 'supplier',
+    type: SETTLED_TYPE.order,
+    moved: ({ arrival_time }) => arrival_time,
+    booked: ({ status }) => status === PURCHASE_STATE.arrived,
+  }),
 ]

@@ -3,4 +3,11 @@ import { isSold } from '@/contract/sales-orders'
 import { settledKind } from '../finance/settlement'
 import { SalesOrders } from './tables'
 
-export default [settledKind(SalesOrders, { side: 'customer', type: SETTLED_TYPE.order, booked: (order) => isSold(order.order_status) })]
+export default [
+  settledKind(SalesOrders, {
+    side: 'customer',
+    type: SETTLED_TYPE.order,
+    moved: ({ send_time }) => send_time,
+    booked: (order) => isSold(order.order_status),
+  }),
+]

@@ -10,7 +10,7 @@ import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 import { PAYABLE_KINDS } from '@/contract/finance'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
-import { SETTLED_KINDS } from '@/contract/sales-orders'
+import { CASH_WAYS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { paths } from '../paths'
 
 type Id = string | number
@@ -40,6 +40,10 @@ interface FormSide {
 
 const chosenLine = (line: FormDocument, checkout_price: string): PayRow => ({ ...line, isShow: true, checkout_price })
 export const receiptLines = (lines: ReceiptFormLine[]) => lines.map((line) => chosenLine(line, line.now_cash))
+
+/** The account that a form names, else its way; nothing where no money moves. */
+export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
+  !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
 
 /** A stored form, to be corrected. */
 export function settlementOf({ bill_type, pay_type, pay_name, note, ...form }: FormRow): Settlement {
