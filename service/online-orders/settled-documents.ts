@@ -7,7 +7,7 @@ export default [
   settledKind(OnlineOrders, {
     side: 'customer',
     type: SETTLED_TYPE.onlineOrder,
-    moved: ({ shipping_time }) => shipping_time,
+    moved: ({ dispatch }) => dispatch?.shipping_time ?? '',
     booked: (order) => isOnlineSale(order.order_status),
   }),
 ]
