@@ -1,7 +1,7 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
 import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
 import { wayOfClassicCode } from '@/contract/finance'
-import { toFen } from '@/contract/money'
+import { toFen, yuan } from '@/contract/money'
 import { type Booker, done, writing } from '../core/endpoints'
 import { id, money, oneOf, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
@@ -9,6 +9,7 @@ import type { Records } from '../core/store'
 import { accountFor, accountsInUse, bookMoney } from '../finance/money'
 import { paySupplier } from '../finance/payments'
 import { Agents } from '../finance/tables'
+import { Suppliers } from '../suppliers/tables'
 import { moment } from './matters'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -25,6 +26,9 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   const sn = nextNumber(call.records, 'SP')
   const reason = REQUEST_KINDS[general_type]
   if (general_type === REQUEST_KIND.purchasePayment) {
+    // The orders may have been paid by another way while the request waited.
+    const { arrears } = call.records.need(Suppliers, request.suppliers_id)
+    if (amount > arrears) refuse(`现在只欠该供货商${yuan(Math.max(arrears, 0))}，请取消申请后重新请款`)
     const orders = own.orders?.map((order) => order.id)
     return paySupplier(call, request.suppliers_id, { price: amount, account_id, orders, bill_sn: sn, marke: reason })
   }

@@ -4,6 +4,7 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { CompanyCars } from '../cars/tables'
 import type { Service } from '../core/service'
+import { paySupplier } from '../finance/payments'
 import { MoneyLedger, PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -189,6 +190,13 @@ test('a purchase payment pays its own orders, and no order is asked for twice', 
   expect([older, chosen].map((each) => admin.records.need(PurchaseOrders, each).open)).toEqual([20000, 0])
   expect(admin.records.need(PayAccounts, admin.records.first(MoneyLedger)!.account_id).account_number).toBe(bank[1]!.account_number)
   expect(admin.ask('/api/finance/qk_list', { page: 1 }).data[0]).toMatchObject({ id, extend_info: { apply_payer: 'admin' } })
+})
+
+test('a supplier who was paid meanwhile is not paid again', () => {
+  const { buy, suppliers_id, payable } = buying(service)
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [buy().id] } })
+  paySupplier(admin, suppliers_id, { price: Math.round(payable() * 100), pay_name: '现金' })
+  expect([pay(admin, id, '200'), step(admin, 'cancel', id)]).toEqual([-1, 1])
 })
 
 test('a car’s costs and a sales payment are expenses, an advance is not', () => {

@@ -16,7 +16,8 @@ import furnishing from './furnishing'
 import { purchasesToPay } from './orders'
 import { attachFile } from './outside'
 
-export const needs = ['cars', 'finance', 'purchasing', 'sales-orders', 'staff/duties', 'suppliers']
+// Payments and returns come first: a request asks for what is still open after them.
+export const needs = ['cars', 'finance', 'payments', 'purchase-returns', 'sales-orders', 'staff/duties', 'suppliers']
 
 const inDays = (days: number, time = '') => `${dateText(clock.time() + days * 86_400_000)} ${time}`.trim()
 
