@@ -206,6 +206,16 @@ export class Records<Also = unknown> {
     readonly company: number | undefined,
   ) {}
 
+  /** The records that belong to no single company. The store adds no condition of the caller's to these. */
+  get shared(): Records {
+    return this.of(0)
+  }
+
+  /** The records of a company that this one deals with. */
+  of(company: number): Records {
+    return this.store.company(company)
+  }
+
   add<T extends object, Id extends string>(kind: Kind<T, Id>, record: NoInfer<Omit<T, Id>>): T {
     const { [kind.id]: _, ...data } = record as Record<string, unknown>
     const { lastInsertRowid } = this.store

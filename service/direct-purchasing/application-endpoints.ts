@@ -1,9 +1,17 @@
 // A company asks a supplier who is on this platform too to let it buy directly.
+import { ANSWER, type ScmApplication } from '@/contract/direct-purchasing'
 import { DIRECT_STATE } from '@/contract/suppliers'
+import { clock } from '../core/clock'
 import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
 import { Accounts, Companies } from '../core/session'
+import { addCustomer } from '../customers/register'
+import { Customers } from '../customers/tables'
 import { type Supplier, Suppliers } from '../suppliers/tables'
+import { Warehouses } from '../warehouses/tables'
+import { agreeOrRefuse, answerWord } from './answer'
+import { DirectApplications } from './tables'
 
 /** The other companies of just that name, or whose owner has that number. Nobody can leaf through them all. */
 function companiesLike({ service: { store }, records }: Call, { suppliers_name, phone }: Pick<Supplier, 'suppliers_name' | 'phone'>) {
@@ -14,6 +22,16 @@ function companiesLike({ service: { store }, records }: Call, { suppliers_name, 
     .filter(({ supplier_id, supplier_name }) => supplier_name === suppliers_name || owned.some(({ company }) => company === supplier_id))
     .filter(({ supplier_id }) => supplier_id !== records.company)
     .map(({ supplier_id, supplier_name }) => ({ supplier_id, supplier_name }))
+}
+
+/** What an application tells of the company: its name, its owner's number, and where its main warehouse takes goods. */
+function applicant({ records }: Call) {
+  const warehouse = records.first(Warehouses, { ismain: 1 })
+  return {
+    supplier_name: records.shared.need(Companies, records.company!).supplier_name,
+    tel: records.first(Accounts, { role_id: 0 }, ['id'])?.mobile_phone ?? '',
+    address: [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' '),
+  }
 }
 
 export default {
@@ -30,7 +48,35 @@ export default {
       if (supplier.is_scm !== DIRECT_STATE.none) refuse('已经申请过直采')
       if (!companiesLike(call, supplier).some(({ supplier_id }) => supplier_id === to_supplier_id)) refuse('货商与供货商的名称、手机都不符')
       call.records.change(Suppliers, suppliers_id, { is_scm: DIRECT_STATE.asked, to_supplier_id })
+      const between = { buyer: call.records.company!, seller: to_supplier_id, suppliers_id, customer_id: 0 }
+      call.records.shared.add(DirectApplications, { ...between, ...applicant(call), status: ANSWER.waits, add_time: clock.now() })
       return done('申请已提交，等待货商同意')
+    },
+  ),
+
+  '/api/custom/get_scm_list': endpoint('customers.read', { keyword: text(), page: paging() }, ({ keyword, page }, { records }) => {
+    const where = { seller: records.company!, any: [{ supplier_name: { has: keyword } }, { tel: { has: keyword } }] }
+    return rows(
+      records.shared
+        .find(DirectApplications, { where, ...page })
+        .map(({ id, add_time, supplier_name, tel, address, status }): ScmApplication => ({ id, add_time, supplier_name, tel, address, status })),
+    )
+  }),
+
+  // Who is admitted becomes a customer, so that the orders can be billed.
+  '/api/custom/confirm_scm': writing(
+    'customers.write',
+    ({ status }) => `${answerWord(status)}直采申请`,
+    { id: id('直采申请'), status: agreeOrRefuse },
+    ({ id, status }, { records }) => {
+      const application = records.shared.first(DirectApplications, { id, seller: records.company! }) ?? refuse('直采申请不存在')
+      if (application.status !== ANSWER.waits) refuse('这个申请已经处理过')
+      const { buyer, suppliers_id, supplier_name: name, tel: mobile_phone, address } = application
+      const agreed = status === ANSWER.agreed
+      const customer = agreed ? (records.first(Customers, { name }) ?? addCustomer(records, { name, mobile_phone, address })) : undefined
+      records.shared.change(DirectApplications, id, { status, customer_id: customer?.customer_id ?? 0 })
+      records.of(buyer).change(Suppliers, suppliers_id, { is_scm: agreed ? DIRECT_STATE.agreed : DIRECT_STATE.refused })
+      return done(agreed ? '已同意，对方已是您的客户' : '已拒绝')
     },
   ),
 }

@@ -6,6 +6,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { followArrival, forgetArrival } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { bookPayable, bookPayment } from '../finance/debts'
 import { refuseIfSettled } from '../finance/settlement'
@@ -93,6 +94,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
   bookPayable(call, bill, suppliers_id, order_amount)
   bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
+  followArrival(records, order, goods)
   return records.change(PurchaseOrders, id, {
     status: PURCHASE_STATE.arrived,
     arrival_time: clock.now(),
@@ -113,6 +115,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
   refuseIfSettled('supplier', order, order.paid_at_once)
   unbook(call, billOf(order), '撤回入库')
+  forgetArrival(records, order)
   for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
   const unbooked = { arrival_time: '', arrival_user: '', paid_at_once: 0, settled: 0, open: 0 }
   return records.change(PurchaseOrders, id, {

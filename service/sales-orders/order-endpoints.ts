@@ -4,6 +4,7 @@ import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { given, id, optional, oneOf, records as listOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { followSale } from '../direct-purchasing/following'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
@@ -46,6 +47,7 @@ export default {
     holdGoods(records, order, -1)
     for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
     records.remove(SalesOrders, order_id)
+    followSale(records, order_id)
     about(order.order_sn)
     return done('删除成功')
   }),

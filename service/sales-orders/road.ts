@@ -11,6 +11,7 @@ import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { markShipment, recordShipment } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
+import { followSale } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { bookTrade } from '../finance/trade'
 import { unbook } from '../finance/undo'
@@ -79,6 +80,7 @@ export function refuseOrder({ records }: Booker, id: number, audit_note = '') {
   const order = orderIn(records, id, ORDER_STATE.waits, '审核')
   holdGoods(records, order, -1)
   records.change(SalesOrders, id, { order_status: ORDER_STATE.refused, audit_note })
+  followSale(records, id)
 }
 
 /** The goods leave their warehouses. */

@@ -14,6 +14,7 @@ import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
 import { ShippingPoints } from '../delivery/tables'
+import { followSale } from '../direct-purchasing/following'
 import { UNSETTLED } from '../finance/settlement'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
@@ -139,6 +140,7 @@ function write(
     apply_edit: CHANGE_WISH.none,
   })!
   holdGoods(records, order)
+  followSale(records, order.id)
   return order.order_status === ORDER_STATE.passed ? bookSale(call, order) : order
 }
 

@@ -1,6 +1,6 @@
 // A goods line while its document is written. An area extends it with what its own lines hold, and writes its own wire format.
 import type { Check } from '@/app/controls/form/checks'
-import type { StockRow } from '@/contract/goods'
+import type { StockRow, UnitRow } from '@/contract/goods'
 import { addNumbers, lineAmount, readNumber } from '@/contract/money'
 
 export interface GoodsLine {
@@ -56,6 +56,9 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
 
 /** In fen. */
 export const amountOf = (line: GoodsLine) => lineAmount(line.piece_number, line.unit_price, line.rate)
+
+/** The units that a line carries with it, for a `ChoiceRow`. */
+export const unitChoices = ({ unit_list }: { unit_list: UnitRow[] }) => unit_list.map(({ unit_name }) => ({ value: unit_name, name: unit_name }))
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 

@@ -7,7 +7,6 @@ import { nextNumber } from '../../core/numbers'
 import type { Sample } from '@/service/core/sample'
 import { goodsPicture } from '@/service/core/static-pictures'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, Variants } from '../tables'
-import { Suppliers } from '@/service/suppliers/tables'
 import { shenzhen } from '@/service/warehouses/sample'
 import { receiveStock } from '@/service/warehouses/stock'
 import { Warehouses } from '@/service/warehouses/tables'
@@ -52,7 +51,7 @@ const LACKING = `
   保鲜膜|12|28||苏婷`
 const NEIGHBOURS = [
   {
-    // one of the suppliers, who agreed to direct purchasing
+    // one of the suppliers
     supplier_name: '金穗粮油集团有限公司',
     user_name: '金穗粮油',
     mobile_phone: '13711200101',
@@ -121,10 +120,7 @@ export function make(sample: Sample) {
   const brands = records.find(Brands)
   for (const { supplier_name, district, region_address, sells, ...founder } of NEIGHBOURS) {
     const { store } = sample.service
-    const to_supplier_id = openCompany(store, supplier_name, founder)
-    const theirs = store.company(to_supplier_id)
-    const supplier = records.first(Suppliers, { suppliers_name: supplier_name })
-    if (supplier) records.change(Suppliers, supplier.suppliers_id, { is_scm: 2, to_supplier_id })
+    const theirs = store.company(openCompany(store, supplier_name, founder))
     const { w_id } = theirs.first(Warehouses)!
     theirs.change(Warehouses, w_id, { ...shenzhen(district), region_address })
     const keeper = sample.as(founder.user_name)

@@ -1,3 +1,0 @@
-import { paths } from './paths'
-
-export default [paths.orders, paths.applications, paths.platformOrders, paths.withSupplier]

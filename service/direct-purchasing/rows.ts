@@ -1,0 +1,60 @@
+// An order as each side sees it. Neither learns of the other's own documents.
+import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
+import { yuan } from '@/contract/money'
+import { Companies } from '../core/session'
+import { among, type Records } from '../core/store'
+import { allUnits, stockOf } from '../goods/rows'
+import { GoodsItems, Variants } from '../goods/tables'
+import { Suppliers } from '../suppliers/tables'
+import { StockRows, Warehouses } from '../warehouses/tables'
+import { hasShipped } from './following'
+import type { DirectLine, DirectOrder } from './tables'
+
+const lineRow = ({ amount, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
+
+const head = ({ id, order_sn, add_time, buyer, suppliers_id, purchase_note, amount }: DirectOrder) => ({
+  id,
+  order_sn,
+  add_time,
+  supplier_id: buyer,
+  suppliers_id,
+  purchase_note,
+  total_price: yuan(amount),
+})
+
+function buying(records: Records, order: DirectOrder) {
+  if (order.purchase_id) return BUYING.received
+  if (!hasShipped(records, order)) return BUYING.unshipped
+  return order.lines.every(({ goods_name }) => records.count(GoodsItems, { is_delete: 0, goods_name })) ? BUYING.shipped : BUYING.goodsLack
+}
+
+export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
+  const theirs = records.of(order.seller)
+  return {
+    ...head(order),
+    status: order.status,
+    is_open: buying(records, order),
+    suppliers_name: records.get(Suppliers, order.suppliers_id)?.suppliers_name ?? '',
+    all_total_price: yuan(order.amount),
+    goods_list: order.lines.map((line) => {
+      const goods = theirs.get(GoodsItems, line.goods_id)
+      const unit_list = goods ? allUnits(goods, theirs.get(Variants, line.goods_attr)) : []
+      return { ...lineRow(line), unit_list, goods_number: stockOf({ records: theirs }, { goods_attr: line.goods_attr }) }
+    }),
+  }
+}
+
+const whereLies = (records: Records, goods_attr: number) =>
+  records
+    .find(Warehouses, { where: { w_id: among(StockRows, 'wid', { goods_attr, goods_number: { above: 0 } }) }, order: ['id'] })
+    .map(({ w_name }) => w_name)
+    .join('、')
+
+export const sellerRow = (records: Records, order: DirectOrder): ScmRequest => ({
+  ...head(order),
+  status: order.status === ANSWER.waits ? UNANSWERED : order.status,
+  is_open: order.status !== ANSWER.agreed ? BILLING.none : order.sales_id ? BILLING.billed : BILLING.due,
+  scm_order_id: order.sales_id,
+  users: { suppliers_name: records.shared.need(Companies, order.buyer).supplier_name },
+  all_goods: order.lines.map((line) => ({ ...lineRow(line), w_name: whereLies(records, line.goods_attr) })),
+})

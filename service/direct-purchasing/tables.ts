@@ -1,0 +1,65 @@
+// These records belong to two companies at once, so they lie in `records.shared`: every query names its `buyer` or `seller`.
+import type { ScmApplication, ScmLine, SellerAnswer } from '@/contract/direct-purchasing'
+import { kind } from '../core/store'
+
+interface Between {
+  /** the two companies */
+  buyer: number
+  seller: number
+  /** the buyer's record of the seller, and the seller's of the buyer (0 until it has agreed) */
+  suppliers_id: number
+  customer_id: number
+}
+
+export const DirectApplications = kind<ScmApplication & Between>('direct_applications')({
+  label: '直采申请',
+  columns: { buyer: 'whole', seller: 'whole', suppliers_id: 'whole', status: 'whole', supplier_name: 'text', tel: 'text' },
+  indexes: [['seller'], ['buyer', 'suppliers_id']],
+})
+
+/** What describes the goods is kept as it was when the line was written. `amount` is fen. */
+export type DirectLine = Omit<ScmLine, 'total_price'> & { amount: number }
+
+/** It books nothing: the seller's sales order and the buyer's purchase order do. */
+export interface DirectOrder extends Between {
+  id: number
+  order_sn: string
+  status: SellerAnswer
+  /** 1 once the seller has agreed or refused; those without stand first in its list */
+  answered: 0 | 1
+  purchase_note: string
+  lines: DirectLine[]
+  /** names and specifications, to search by */
+  goods_names: string
+  /** fen */
+  amount: number
+  /** the sales order that bills it and the purchase order that took it into stock; 0 for none */
+  sales_id: number
+  purchase_id: number
+  add_time: string
+}
+
+export const DirectOrders = kind<DirectOrder>('direct_orders')({
+  label: '直采订单',
+  columns: {
+    buyer: 'whole',
+    seller: 'whole',
+    suppliers_id: 'whole',
+    customer_id: 'whole',
+    status: 'whole',
+    answered: 'whole',
+    sales_id: 'whole',
+    purchase_id: 'whole',
+    order_sn: 'text',
+    purchase_note: 'text',
+    goods_names: 'text',
+    add_time: 'text',
+  },
+  indexes: [
+    ['buyer'],
+    ['buyer', 'suppliers_id', 'purchase_id'],
+    ['seller', 'status'],
+    ['seller', 'answered'],
+    ['seller', 'sales_id', 'customer_id'],
+  ],
+})
