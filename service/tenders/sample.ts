@@ -13,7 +13,7 @@ const TENDERS = [
     days: 40,
     lasts: 10,
     terms: { title: '门店耗材年度供货', note: '按月分批送货，月结30天', market_type: '6', tender_type: '1', tender_object: '1', bond: '' },
-    goods: { 加厚垃圾袋: 600, 保鲜膜: 400 },
+    goods: { 加厚垃圾袋: 600, 洗洁精: 400 },
     bids: [['万家洁日化用品有限公司', '邓小琴', '13711200108', 7860, '含运费']],
   },
   {

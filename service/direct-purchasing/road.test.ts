@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest'
+import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purchasing'
+import { Customers } from '../customers/tables'
+import { GoodsItems } from '../goods/tables'
+import { buying } from '../purchasing/fixture'
+import { Suppliers } from '../suppliers/tables'
+import { balancesOf, openBooks } from '../testing/books'
+import { named } from '../testing/people'
+
+/** The sample company, its linked supplier, and the first goods that the supplier offers. */
+function twoCompanies() {
+  const buyer = openBooks()
+  const seller = named(buyer.service, '金穗粮油')
+  const { suppliers_id } = buyer.records.find(Suppliers).find(({ is_scm }) => is_scm === 2)!
+  const goods = buyer.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }).data[0]!
+  const line = (number: unknown = 3, price: unknown = 10) =>
+    `${goods.goods_id}_${goods.goods_name}_${goods.unit}_${number}_${price}_${goods.goods_attr_id}_${goods.attr_value}`
+  const order = (goods_list = line(), more: object = {}) =>
+    buyer.ask('/api/suppliers/insert_scm_order', { suppliers_id, purchase_note: '', order_total_price: 1, goods_list, scm_order_id: '', ...more })
+  const bought = (id: number) =>
+    buyer.ask<ScmOrder[]>('/api/suppliers/scm_order_list', { page: 1, limit: 10 }).data.find((row) => row.id === id)
+  const sold = (id: number, status = '1') =>
+    seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status, page: 1 }).data.find((row) => row.id === id)
+  const answer = (id: number, status = '1') => seller.ask('/api/custom/confirm_scm_order', { id, status })
+  function sell(number = 3) {
+    const { gid, goods_attr, id } = seller.ask('/api/order/search_swg_goods', { goods_name: goods.goods_name, page: 1 }).data[0]!
+    const customerid = seller.records.first(Customers, { name: '永顺食品批发' })!.customer_id
+    const goods_list = `${gid}_${number}_100_${goods_attr}___${id}_10_0_0`
+    return seller.ask('/api/order/add', { goods_list, customerid, cash_type: 2, print_title: 't' }).data.id
+  }
+  return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell }
+}
+
+test('an order is placed, agreed to, billed, shipped and taken into stock', () => {
+  const { buyer, seller, suppliers_id, line, order, bought, sold, answer, sell } = twoCompanies()
+  const figures = () => [balancesOf(buyer.records), balancesOf(seller.records)]
+  const before = figures()
+  const { status, data: { id } } = order()
+  expect(status).toBe(0)
+  expect(bought(id)).toMatchObject({ status: 0, all_total_price: '30.00' })
+  expect(sold(id, '')).toMatchObject({ status: '未审核', users: { suppliers_name: '永顺食品批发' } })
+
+  expect(buyer.ask('/api/custom/confirm_scm_order', { id, status: '1' }).status).toBe(-1)
+  expect(answer(id).status).toBe(1)
+  expect(sold(id)).toMatchObject({ is_open: 1 })
+  for (const reply of [answer(id, '-1'), buyer.ask('/api/suppliers/scm_order_del', { id }), order(line(4), { scm_order_id: id })])
+    expect(reply.status).toBe(-1)
+  expect(figures()).toEqual(before)
+
+  const sale = sell()
+  expect(sold(id)).toMatchObject({ is_open: 2, scm_order_id: sale })
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  expect(bought(id)!.is_open).toBe(0)
+  seller.ask('/api/order/send_order', { id: sale })
+  expect(bought(id)!.is_open).toBe(1)
+
+  const purchase = buying(buyer.service).buy(undefined, { suppliers_id })
+  expect(bought(id)!.is_open).toBe(2)
+  expect(buyer.ask('/api/finance/instorage_audit', { id: purchase.id, status: '-1' }).status).not.toBe(-1)
+  expect(bought(id)!.is_open).toBe(1)
+})
+
+test('a sales order bills the order that it is most like, for as long as it stands', () => {
+  const { seller, line, order, sold, answer, sell } = twoCompanies()
+  const ids = [3, 7].map((number) => order(line(number)).data.id)
+  ids.forEach((id) => answer(id))
+  const billedBy = () => ids.map((id) => sold(id)!.scm_order_id)
+  const [seven, two] = [sell(7), sell(2)]
+  expect(billedBy()).toEqual([two, seven])
+  seller.ask('/api/order/del', { id: seven })
+  seller.ask('/api/finance/offline_audit', { id: two, status: '-1' })
+  expect(billedBy()).toEqual([0, 0])
+})
+
+test('lines are read against the catalogue of the seller', () => {
+  const { buyer, seller, goods, line, order, bought } = twoCompanies()
+  seller.records.change(GoodsItems, goods.goods_id, { goods_name: '粉丝_细,长' })
+  const { id } = order([line(1.5, 2.5), line('', 9), line('三', 9), line(-1, 1)].join()).data
+  expect(bought(id)).toMatchObject({ total_price: '2.75', goods_list: [{ goods_name: '粉丝_细,长' }, { number: 0 }, { number: 0 }, {}] })
+  const own = buying(buyer.service)
+  for (const wrong of ['', line(1, -1), line().replace(`_${goods.unit}_`, '_吨_'), `${own.goods_id}_账本甲_个_1_1_${own.goods_attr}_`])
+    expect(order(wrong).status).toBe(-1)
+  expect(order(line(), { suppliers_id: own.suppliers_id }).status).toBe(-1)
+})
+
+test('a third company neither sees nor touches what is between two others', () => {
+  const { buyer, suppliers_id, line, order, bought } = twoCompanies()
+  const { id } = order().data
+  const application = buyer.ask('/api/custom/get_scm_list', { page: 1 }).data.find(({ status }) => !status)!
+  const third = named(buyer.service, 'admin城东')
+  for (const path of ['suppliers/scm_order_list', 'suppliers/get_scm_order_list', 'custom/get_scm_order_list', 'custom/get_scm_list'])
+    expect(third.ask(`/api/${path}`, { suppliers_id, page: 1 }).data).toEqual([])
+  // This one has an agreed supplier of its own.
+  const neighbour = named(buyer.service, '湾区调味品')
+  const theirs = neighbour.records.first(Suppliers)!.suppliers_id
+  for (const reply of [
+    third.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }),
+    third.ask('/api/suppliers/scm_order_del', { id }),
+    third.ask('/api/custom/confirm_scm_order', { id, status: '1' }),
+    third.ask('/api/custom/confirm_scm', { id: application.id, status: '1' }),
+    neighbour.ask('/api/suppliers/insert_scm_order', { suppliers_id: theirs, goods_list: line(), scm_order_id: id }),
+  ])
+    expect(reply.status).toBe(-1)
+  expect(bought(id)!.status).toBe(0)
+})
+
+test.each([
+  ['1', 2, 1],
+  ['-1', -1, 0],
+])('an application answered with %s', (status, is_scm, newCustomers) => {
+  const { ask, service } = openBooks()
+  const known = { suppliers_name: '永顺食品城东店', phone: '13800138000' }
+  const { suppliers_id } = ask('/api/suppliers/add_edit', known).data
+  const state = () => ask('/api/suppliers/detail', { suppliers_id }).data.is_scm
+  ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: ask('/api/suppliers/search_scm', known).data[0]!.supplier_id })
+  expect(state()).toBe(1)
+
+  const shop = named(service, 'admin城东')
+  const customers = shop.records.count(Customers)
+  const found = (keyword: string) => shop.ask('/api/custom/get_scm_list', { keyword, page: 1 }).data
+  expect([found('1380013').length, found('永顺').length, found('金穗').length]).toEqual([1, 1, 0])
+  const { id } = found('')[0]!
+  expect([1, 2].map(() => shop.ask('/api/custom/confirm_scm', { id, status }).status)).toEqual([1, -1])
+  expect([state(), shop.records.count(Customers) - customers]).toEqual([is_scm, newCustomers])
+})
+
+test('the sample shows every step of the buyer', () => {
+  const { data } = openBooks().ask('/api/suppliers/scm_order_list', { page: 1 })
+  expect(new Set(data.filter(({ status }) => status === 1).map(({ is_open }) => is_open))).toEqual(new Set(Object.values(BUYING)))
+})
