@@ -59,7 +59,14 @@ export default {
     return rows(
       records.shared
         .find(DirectApplications, { where, ...page })
-        .map(({ id, add_time, supplier_name, tel, address, status }): ScmApplication => ({ id, add_time, supplier_name, tel, address, status })),
+        .map(({ id, add_time, supplier_name, tel, address, status }): ScmApplication => ({
+          id,
+          add_time,
+          supplier_name,
+          tel,
+          address,
+          status,
+        })),
     )
   }),
 

@@ -44,7 +44,11 @@ export function followSale(records: Records, sales_id: number) {
   const unbilled = shared.find(DirectOrders, { where, order: ['id'] })
   if (!unbilled.length) return
   const sold = records.find(SalesLines, { where: { order_id: sales_id } }).map(({ goods_attr: goods, quantity }) => ({ goods, quantity }))
-  const score = ({ lines }: DirectOrder) => likeness(lines.map(({ goods_attr: goods, number: quantity }) => ({ goods, quantity })), sold)
+  const score = ({ lines }: DirectOrder) =>
+    likeness(
+      lines.map(({ goods_attr: goods, number: quantity }) => ({ goods, quantity })),
+      sold,
+    )
   const billed = unbilled.find((order) => order.id === before?.id && score(order)) ?? likeliest(unbilled, score)
   if (billed) shared.change(DirectOrders, billed.id, { sales_id })
 }
@@ -58,7 +62,11 @@ export function followArrival(records: Records, { id, suppliers_id, scm_order_id
   const awaited = records.shared.find(DirectOrders, { where, order: ['id'] })
   const shipped = awaited.filter((order) => hasShipped(records, order))
   const came = goods.map(({ goods_name: goods, quantity }) => ({ goods, quantity }))
-  const score = ({ lines }: DirectOrder) => likeness(lines.map(({ goods_name: goods, number: quantity }) => ({ goods, quantity })), came)
+  const score = ({ lines }: DirectOrder) =>
+    likeness(
+      lines.map(({ goods_name: goods, number: quantity }) => ({ goods, quantity })),
+      came,
+    )
   // Goods may be at the door before the seller has said that they left; then all of them must agree.
   const arrived =
     awaited.find((order) => order.id === scm_order_id) ??

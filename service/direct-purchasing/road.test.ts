@@ -16,7 +16,14 @@ function twoCompanies() {
   const line = (number: unknown = 3, price: unknown = 10) =>
     `${goods.goods_id}_${goods.goods_name}_${goods.unit}_${number}_${price}_${goods.goods_attr_id}_${goods.attr_value}`
   const order = (goods_list = line(), more: object = {}) =>
-    buyer.ask('/api/suppliers/insert_scm_order', { suppliers_id, purchase_note: '', order_total_price: 1, goods_list, scm_order_id: '', ...more })
+    buyer.ask('/api/suppliers/insert_scm_order', {
+      suppliers_id,
+      purchase_note: '',
+      order_total_price: 1,
+      goods_list,
+      scm_order_id: '',
+      ...more,
+    })
   const bought = (id: number) =>
     buyer.ask<ScmOrder[]>('/api/suppliers/scm_order_list', { page: 1, limit: 10 }).data.find((row) => row.id === id)
   const sold = (id: number, status = '1') =>
@@ -35,7 +42,10 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   const { buyer, seller, suppliers_id, line, order, bought, sold, answer, sell } = twoCompanies()
   const figures = () => [balancesOf(buyer.records), balancesOf(seller.records)]
   const before = figures()
-  const { status, data: { id } } = order()
+  const {
+    status,
+    data: { id },
+  } = order()
   expect(status).toBe(0)
   expect(bought(id)).toMatchObject({ status: 0, all_total_price: '30.00' })
   expect(sold(id, '')).toMatchObject({ status: '未审核', users: { suppliers_name: '永顺食品批发' } })

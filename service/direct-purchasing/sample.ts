@@ -20,7 +20,8 @@ function apply(buyer: Sample, seller: Sample, days: number, status: Said) {
   const suppliers_name = shared.need(Companies, seller.company).supplier_name
   const phone = seller.one(Accounts).mobile_phone
   return buyer.daysAgo(days, 10, () => {
-    const { suppliers_id } = buyer.records.first(Suppliers, { suppliers_name }) ?? buyer.ask('/api/suppliers/add_edit', { suppliers_name, phone })
+    const { suppliers_id } =
+      buyer.records.first(Suppliers, { suppliers_name }) ?? buyer.ask('/api/suppliers/add_edit', { suppliers_name, phone })
     buyer.ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: seller.company })
     if (status) seller.ask('/api/custom/confirm_scm', { id: shared.first(DirectApplications)!.id, status })
     return suppliers_id

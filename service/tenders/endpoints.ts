@@ -11,7 +11,13 @@ import { Bids, isOver, type Tender, Tenders } from './tables'
 
 const codeOf = (choices: { value: string }[], label: string) => oneOf(['', ...choices.map(({ value }) => value).filter(Boolean)], label)
 
-const lineFields = { goods_id: id('商品'), goods_attr_id: id('规格'), product_id: id('货品'), unit: text('单位'), goods_number: number('数量') }
+const lineFields = {
+  goods_id: id('商品'),
+  goods_attr_id: id('规格'),
+  product_id: id('货品'),
+  unit: text('单位'),
+  goods_number: number('数量'),
+}
 
 /** Names and units come from the catalogue. A line that the tender has already keeps them, whatever has become of the goods. */
 function readLine(records: Records, sent: Values<typeof lineFields>, at: number, stored: TenderLine[]): TenderLine {

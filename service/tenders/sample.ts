@@ -19,7 +19,14 @@ const TENDERS = [
   {
     days: 6,
     lasts: 14,
-    terms: { title: '学校食堂粮油集中采购', note: '须随货提供质检报告', market_type: '8', tender_type: '2', tender_object: '1', bond: '5000' },
+    terms: {
+      title: '学校食堂粮油集中采购',
+      note: '须随货提供质检报告',
+      market_type: '8',
+      tender_type: '2',
+      tender_object: '1',
+      bond: '5000',
+    },
     goods: { 丝苗米: 500, 玉米胚芽油: 200, 饺子粉: 150 },
     bids: [
       ['金穗粮油集团有限公司', '张卫东', '13711200101', 46800, '三天内到货，可分两批'],

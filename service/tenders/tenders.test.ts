@@ -45,7 +45,8 @@ test('a tender is published, changed, bid on and removed', () => {
 test('what cannot be tendered is refused, and a deadline lasts to the end of its day', () => {
   const { ask, save } = publishing()
   const lines = [{ goods_number: 0 }, { goods_id: 0 }, { goods_attr_id: 1 }, { unit: '吨' }].map((line) => save({}, line))
-  for (const reply of [...lines, save({ goods_list: '[]' }), save({ bond: '-1' }), save({ market_type: '2' })]) expect(reply.status).toBe(-1)
+  for (const reply of [...lines, save({ goods_list: '[]' }), save({ bond: '-1' }), save({ market_type: '2' })])
+    expect(reply.status).toBe(-1)
   const isOver = (deadline: string) => ask('/api/procurement/see_invite', { id: save({ deadline }).data.id }).data.is_over
   expect(['', dateText(), yesterdayText()].map(isOver)).toEqual([false, false, true])
 })

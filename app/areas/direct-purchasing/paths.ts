@@ -5,6 +5,8 @@ export const paths = {
   platformOrders: 'pages-suppliers-massage/suppliers-scm-order-list/suppliers-scm-order-list',
   withSupplier: 'pages7-business/business_management/supplier_management/purchase_from_suppliers/purchase_from_suppliers',
   form: 'pages-suppliers-massage/suppliers-insert-scm-order/suppliers-insert-scm-order',
-  olderAdd: 'pages7-business/business_management/supplier_management/purchase_from_suppliers/purchase_billing_suppliers/purchase_billing_suppliers',
-  olderEdit: 'pages7-business/business_management/supplier_management/purchase_from_suppliers/edit_purchase_billing_suppliers/edit_purchase_billing_suppliers',
+  olderAdd:
+    'pages7-business/business_management/supplier_management/purchase_from_suppliers/purchase_billing_suppliers/purchase_billing_suppliers',
+  olderEdit:
+    'pages7-business/business_management/supplier_management/purchase_from_suppliers/edit_purchase_billing_suppliers/edit_purchase_billing_suppliers',
 }

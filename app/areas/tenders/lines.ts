@@ -28,7 +28,17 @@ export const lineFromGoods = ({ goods_id, goods_name = '', goods_thumb = '', att
     goods_number: 1,
   })
 
-export const sentLine = ({ goods_id, goods_attr, goods_name, attr_value, product_id, unit, unit_list, piece_number, product_ratio }: Line) => ({
+export const sentLine = ({
+  goods_id,
+  goods_attr,
+  goods_name,
+  attr_value,
+  product_id,
+  unit,
+  unit_list,
+  piece_number,
+  product_ratio,
+}: Line) => ({
   id: '',
   goods_id,
   goods_attr_id: goods_attr,

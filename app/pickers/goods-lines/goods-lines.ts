@@ -58,7 +58,8 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
 export const amountOf = (line: GoodsLine) => lineAmount(line.piece_number, line.unit_price, line.rate)
 
 /** The units that a line carries with it, for a `ChoiceRow`. */
-export const unitChoices = ({ unit_list }: { unit_list: UnitRow[] }) => unit_list.map(({ unit_name }) => ({ value: unit_name, name: unit_name }))
+export const unitChoices = ({ unit_list }: { unit_list: UnitRow[] }) =>
+  unit_list.map(({ unit_name }) => ({ value: unit_name, name: unit_name }))
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 
