@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { replaceDevice } from '@/app/platform/device'
 import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
@@ -86,6 +87,19 @@ test('ticked cards are decided together', async () => {
   await tap('确定')
   expect(ask('/api/custom/card_list', { audit_status: '1' }).data).toEqual([])
   expect(card('梁国栋', '审核人')).toBeDefined()
+})
+
+test('a card takes a new picture only when it has been uploaded', async () => {
+  const { ask, stubs } = await openApp(paths.businessCards)
+  replaceDevice({ isAllowed: async () => true, takePictures: async () => [new File(['x'], 'head.png')] })
+  const stored = () => ask('/api/custom/card_list', { key: '唐立新' }).data[0]!.head_img
+  stubs['/api/upload/upload'] = () => ({ status: 1, msg: '', data: '/pictures/head.png' })
+  await tap('上传头像', card('唐立新'))
+  expect([stored(), card('唐立新').querySelector('img')!.src]).toEqual(['/pictures/head.png', expect.stringContaining('head.png')])
+
+  stubs['/api/upload/upload'] = () => ({ status: -1, msg: '', data: '' })
+  await tap('上传头像', card('唐立新'))
+  expect([toastText(), stored()]).toEqual(['上传图片失败', '/pictures/head.png'])
 })
 
 test.each([
