@@ -138,3 +138,15 @@ test('the sample shows every step of the buyer', () => {
   const { data } = openBooks().ask('/api/suppliers/scm_order_list', { page: 1 })
   expect(new Set(data.filter(({ status }) => status === 1).map(({ is_open }) => is_open))).toEqual(new Set(Object.values(BUYING)))
 })
+
+test('the seller of the sample gets a password by a code and signs in', () => {
+  const { service } = openBooks()
+  const mobile_phone = '13711200101'
+  const [{ supplier_id }] = service.handle('/api/index/select_supplier', { mobile_phone }).data as [{ supplier_id: number }]
+  service.handle('/api/index/forget_password_code', { mobile_phone })
+  const [code] = /\d{6}/.exec(service.outbox.at(-1)!.text)!
+  const password = 'jinsui-2026'
+  service.handle('/api/index/retrieve_pwd', { user_name: mobile_phone, supplier_id, password, code })
+  const { app_token } = service.handle('/api/index/login', { user_name: '金穗粮油', password }).data as { app_token: string }
+  expect(service.handle('/api/custom/get_scm_order_list', { app_token, status: '', page: 1 }).status).toBe(1)
+})
