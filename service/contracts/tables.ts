@@ -1,10 +1,10 @@
+import type { ContractGoodsLine } from '@/contract/contracts'
 import { kind } from '../core/store'
 
 export interface Contract {
   id: number
-  /** 1 purchase, 2 sales, 3 expense, 4 repair, 5 lease */
+  /** a code of `CONTRACT_TYPES`, which also tells whose id the party's is */
   type: number
-  /** the party: a supplier for 1, an agent for 3, else a customer */
   contract_obj: number
   contract_sn: string
   contract_name: string
@@ -16,10 +16,10 @@ export interface Contract {
   subject_matter: string
   bond: string
   liquidated_damages: string
-  goods_list: { goods_id: number; goods_attr_id: number; goods_number: string; shop_price: string }[]
+  /** with the names that the goods had when it was written */
+  goods_list: ContractGoodsLine[]
   image: string[]
   photo: string[]
-  /** -2 and 1 wait for review, 2 agreed, 0 done, -1 planned */
   status: number
   add_time: string
 }

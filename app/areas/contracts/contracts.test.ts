@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { paths } from './paths'
+
+async function pick(row: string, choice: string) {
+  await tap(row)
+  await tap(choice)
+}
+
+test('a contract is written for the party of its kind, and shows among those that wait', async () => {
+  await openApp(paths.list)
+  await tap('已确认')
+  await tap('新增合同')
+  await type('请输入合同编号', 'HT-新')
+  await pick('请选择合同类型', '采购合同')
+  await pick('请选择供货商', '清泉饮料有限公司')
+  await tap('确定')
+  await pick('采购合同', '费用合同')
+  await tap('提交审核')
+  expect(toastText()).toBe('请填写必填项')
+  await pick('请选择经办人', '黄丽娟')
+  await tap('确定')
+  await tap('提交审核')
+  expect(path()).toBe(paths.list)
+  expect(seen()).toMatch(/HT-新.*费用合同.*黄丽娟/s)
+})
+
+test('saved untouched, a confirmed contract changes in nothing but its state', async () => {
+  const { ask } = await openApp(paths.list)
+  const { id } = ask('/api/Finance/contract_list').data.find(({ contract_name }) => contract_name === '学校食堂食材配送合同')!
+  const before = ask('/api/finance/contract_info', { id }).data
+  await pick('已确认', '学校食堂食材配送合同')
+  await pick('编辑', '提交审核')
+  expect(ask('/api/finance/contract_info', { id }).data).toEqual({ ...before, status: -2 })
+  await tap('返回')
+  await settle()
+  expect(seen()).toMatch(/学校食堂食材配送合同\s*待审核/)
+})
+
+test('finance refuses a contract, which becomes a plan', async () => {
+  const { ask } = await openApp(`${paths.list}?management=financial-management`)
+  const { id, contract_sn } = ask('/api/Finance/contract_list', { status: '1,-2' }).data.at(-1)!
+  expect(seen()).not.toContain('新增合同')
+  await pick('拒绝', '确定')
+  expect(seen()).not.toContain(contract_sn)
+  expect(ask('/api/finance/contract_info', { id }).data.status).toBe(-1)
+})

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { openBooks } from '../testing/books'
+import { colleague } from '../testing/people'
+
+function begin() {
+  const person = openBooks()
+  const contract_obj = person.ask('/api/custom/add_edit', { name: '合同客户' }).data.customer_id
+  return { ...person, contract: { type: '2', contract_obj, contract_sn: 'HT1', goods_list: [], image: [], photo: [], status: 2 } }
+}
+
+test('a contract waits after every save, is decided once, and stays while it is confirmed', () => {
+  const { ask, contract } = begin()
+  const { id } = ask('/api/finance/add_edit_contract', contract).data
+  const under = (status: string) => ask('/api/Finance/contract_list', { status, page: 1 }).data.find((each) => each.id === id)
+  expect(under('1,-2')).toMatchObject({ status: -2, contract_obj: { name: '合同客户' } })
+  ask('/api/finance/contract_audit', { id, status: '2' })
+  expect([under('1,-2'), under('2')?.status, under('0')]).toEqual([undefined, 2, undefined])
+  expect(ask('/api/finance/contract_audit', { id, status: '-1' }).status).toBe(-1)
+  expect(ask('/api/finance/contract_remove', { id }).status).toBe(-1)
+
+  ask('/api/finance/add_edit_contract', { ...contract, id })
+  expect(under('1,-2')).toBeDefined()
+  expect(ask('/api/finance/contract_remove', { id }).status).toBe(1)
+})
+
+test('party and goods have to exist, and a line comes to whole fen', () => {
+  const { ask, contract, service } = begin()
+  const { gid, goods_attr } = ask('/api/order/search_swg_goods', { page: 1 }).data[0]!
+  const line = { goods_id: gid, goods_attr_id: goods_attr, goods_number: '3', shop_price: '19.9' }
+  const wrongLines = [{ goods_attr_id: 99999 }, { goods_number: '0' }, { shop_price: '-1' }].map((each) => ({ goods_list: [{ ...line, ...each }] }))
+  for (const wrong of [{ contract_obj: 99999 }, { contract_sn: '' }, { type: '6' }, ...wrongLines])
+    expect(ask('/api/finance/add_edit_contract', { ...contract, ...wrong }).status).toBe(-1)
+  const { id } = ask('/api/finance/add_edit_contract', { ...contract, goods_list: [line, line] }).data
+  expect(ask('/api/finance/contract_info', { id }).data.goods_info).toMatchObject([{ total_price: '59.70' }, { shop_price: '19.9' }])
+
+  const keeper = colleague(service, 'stock.write')
+  expect(keeper.ask('/api/Finance/contract_list').status).toBe(1)
+  expect(keeper.ask('/api/Finance/contract_list', { page: 1 }).status).toBe(-1)
+})

@@ -1,0 +1,27 @@
+import { PRODUCTION_STATUS } from '@/contract/production'
+import { done, endpoint, rows, writing } from '../core/endpoints'
+import { id, oneOf, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
+import { ProductionOrders } from './tables'
+
+export default {
+  '/api/produce/audit_list': endpoint('stock.read', { page: paging(), key: text('关键字') }, ({ page, key }, { records }) => {
+    const has = { has: key }
+    const any = key ? [{ order_sn: has }, { obj_name: has }, { tg_name: has }, { produce_type_name: has }] : undefined
+    return rows(records.find(ProductionOrders, { where: { order_status: PRODUCTION_STATUS.waits, any }, ...page }))
+  }),
+
+  /** A decision books nothing. */
+  '/api/produce/audit': writing(
+    'stock.review',
+    ({ order_status }) => (order_status === '1' ? '审核生产单' : '拒绝生产单'),
+    { id: id(), order_status: oneOf(['1', '-1'], '审核结果') },
+    ({ id, order_status }, call) => {
+      const order = call.records.need(ProductionOrders, id)
+      if (order.order_status !== PRODUCTION_STATUS.waits) refuse('该生产单已经审核过了')
+      call.records.change(ProductionOrders, id, { order_status: Number(order_status) })
+      call.about(order.order_sn)
+      return done(order_status === '1' ? '审核通过' : '已拒绝')
+    },
+  ),
+}
