@@ -13,7 +13,7 @@ const JOBS = {
   采购员: ['开采购单、维护供货商和商品', ['purchasing.write', 'goods.write', 'stock.read', 'contracts.read']],
   销售经理: [
     '审核销售单、管理合同、会员和促销、看报表',
-    [...selling, 'sales.review', 'members.write', 'members.review', 'contracts.write', 'marketing.write', 'reports.read'],
+    [...selling, 'sales.review', 'members.write', 'members.review', 'contracts.write', 'marketing.write', 'dealers.write', 'reports.read'],
   ],
   开单员: ['开销售单、处理线上订单', [...selling, 'online.write']],
   仓库主管: ['发货、出入库，审核仓库单据', [...keeping, 'stock.review']],
