@@ -27,7 +27,9 @@ test('party and goods have to exist, and a line comes to whole fen', () => {
   const { ask, contract, service } = begin()
   const { gid, goods_attr } = ask('/api/order/search_swg_goods', { page: 1 }).data[0]!
   const line = { goods_id: gid, goods_attr_id: goods_attr, goods_number: '3', shop_price: '19.9' }
-  const wrongLines = [{ goods_attr_id: 99999 }, { goods_number: '0' }, { shop_price: '-1' }].map((each) => ({ goods_list: [{ ...line, ...each }] }))
+  const wrongLines = [{ goods_attr_id: 99999 }, { goods_number: '0' }, { shop_price: '-1' }].map((each) => ({
+    goods_list: [{ ...line, ...each }],
+  }))
   for (const wrong of [{ contract_obj: 99999 }, { contract_sn: '' }, { type: '6' }, ...wrongLines])
     expect(ask('/api/finance/add_edit_contract', { ...contract, ...wrong }).status).toBe(-1)
   const { id } = ask('/api/finance/add_edit_contract', { ...contract, goods_list: [line, line] }).data

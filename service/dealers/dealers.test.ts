@@ -31,7 +31,9 @@ test('a payment is an expense, booked once, and its discount is only logged', ()
   const cashier = colleague(service, 'finance.write')
   cashier.ask('/api/dealer/pay', payment)
   cashier.ask('/api/dealer/pay', payment)
-  expect(cashier.ask('/api/dealer/log_list', { dealer_id, page: '1' }).data).toMatchObject([{ account_name: '现金', tatol_price: '105.00' }])
+  expect(cashier.ask('/api/dealer/log_list', { dealer_id, page: '1' }).data).toMatchObject([
+    { account_name: '现金', tatol_price: '105.00' },
+  ])
   expect(expenses() - before).toBeCloseTo(100)
 
   const balances = balancesOf(records)
@@ -56,7 +58,12 @@ test('distribution goods need a commission that can be paid', () => {
   const found = ask('/api/supplier/search_dis_goods', { page: 1, goods_name: '长粒香', goods_attr: '25kg' }).data
   expect(found).toHaveLength(1)
   const offer = { ...found[0], unit: 0, goods_number: '12.7', commission: '100', dis_type: 2 }
-  for (const wrong of [{ commission: '100.5' }, { dis_type: 1 }, { goods_number: '0' }, { start_time: '2027-01-02', end_time: '2027-01-01' }])
+  for (const wrong of [
+    { commission: '100.5' },
+    { dis_type: 1 },
+    { goods_number: '0' },
+    { start_time: '2027-01-02', end_time: '2027-01-01' },
+  ])
     expect(ask('/api/supplier/distributes_goods_set', { ...offer, ...wrong })).toMatchObject(refused)
   expect(ask('/api/supplier/distributes_goods_set', offer).status).toBe(0)
   expect(ask('/api/supplier/distributes_goods_list', { page: 1 }).data[0]).toMatchObject({ unit: '袋', goods_number: 12.7, back_type: '' })

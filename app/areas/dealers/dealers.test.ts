@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { CommissionSplits } from '@/service/dealers/tables'
+import { owner } from '@/service/testing/people'
 import { paths } from './paths'
 
 const card = (title: string) => find(title).closest('article')!
@@ -66,6 +68,17 @@ test('each share of the split follows the other', async () => {
   await settle(1500)
   expect(path()).toBe(paths.split)
   expect(seen()).toContain('66.7')
+})
+
+test('a company without a split is offered to add one, once', async () => {
+  const { service } = await openApp(paths.distributionMenu)
+  owner(service).records.removeAll(CommissionSplits, {})
+  await tap('分销配置')
+  await tap('添加')
+  await type('请输入二级比例', '12.5')
+  await tap('确定')
+  await settle(1500)
+  expect(seen()).toMatch(/已关闭.*87\.5.*编辑/s)
 })
 
 test('one specification is offered for a percentage', async () => {
