@@ -60,7 +60,13 @@ export function make(sample: Sample) {
   for (const [goods_name, goods_number, commission, dis_type, back_type, commission_type, days] of GOODS) {
     const { goods_id, goods_attr_id } = sample.one(Variants, { goods_id: sample.one(GoodsItems, { goods_name }).goods_id })
     sample.ask('/api/supplier/distributes_goods_set', {
-      ...{ goods_id, goods_attr_id, goods_number, commission, dis_type, back_type, commission_type },
+      goods_id,
+      goods_attr_id,
+      goods_number,
+      commission,
+      dis_type,
+      back_type,
+      commission_type,
       ...(days && { start_time: `${clock.today()} 00:00`, end_time: `${dateText(clock.time() + days * 86_400_000)} 23:59` }),
     })
   }
