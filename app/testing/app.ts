@@ -21,8 +21,7 @@ let service: Service | undefined
 /** An app signed in as `admin`, with a service of its own. */
 export async function openApp(path?: string, { signedIn = true } = {}) {
   // Timers move only when `settle` puts them forward: a busy machine changes no test.
-  if (!vi.isFakeTimers())
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  if (!vi.isFakeTimers()) vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   service = sampleService()
   localStorage.clear()
   const requests: { path: string; body: Record<string, unknown> }[] = []
