@@ -3,8 +3,6 @@ import type { Fact, Facts } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { callPhone } from '@/app/controls/permission/call-phone'
 import { previewImg } from '@/app/controls/pictures/pictures'
-import { device } from '@/app/platform/device'
-import { toast } from '@/app/platform/dialogs'
 import { money, plainNumber, toFen } from '@/contract/money'
 import {
   COMPLAINT_DISMISSED,
@@ -42,12 +40,6 @@ export const shownGoods = (line: OnlineOrderGoodsLine): ShownGoods => ({
 
 /** An amount of nothing is not worth a line. */
 export const some = (amount: string) => !!toFen(amount) && money(amount)
-
-export const copy = (text: string) =>
-  device.copy(text).then(
-    () => toast('已复制到剪贴板'),
-    () => toast('复制失败'),
-  )
 
 const phone = (text: string): Fact => ({ text, tap: () => callPhone(text) })
 
