@@ -22,7 +22,6 @@ export function recordShipment({ records, account }: Booker, shipment: Shipment)
     ...shipment,
     shipping_type: point?.shipping_type ?? shipment.shipping_type ?? 0,
     shipping_name: point?.shipping_name ?? '',
-    driver_id: 0,
     status: SHIPMENT.shipped,
     user_id: account.user_id,
     add_time: clock.now(),

@@ -1,24 +1,23 @@
-import type { ShipmentState, ShippedOrder } from '@/contract/delivery'
+import { type SameCityDriver, type ShipmentState, type ShippedOrder, type ShippingPoint, USUAL_SORT } from '@/contract/delivery'
 import { kind } from '../core/store'
 
 export { SHIPPING_KINDS } from '@/contract/delivery'
 
-/** Where or with whom goods of a kind travel: a pickup place, a carrier, a driver. */
-export interface ShippingPoint {
-  shipping_id: number
-  shipping_name: string
-  /** 1 to 4 */
-  shipping_type: number
-  contacts: string
-  mobile_phone: string
-  address: string
+/** A driver is a point of the fourth kind, so that an order names either by its `shipping_id`. */
+export interface StoredPoint extends ShippingPoint {
+  driver?: Omit<SameCityDriver, 'driver_id' | 'driver_name' | 'mobile'>
+  /** no longer offered; the documents that name it still show it */
+  removed?: 1
 }
-export const ShippingPoints = kind<ShippingPoint>('shipping_points')({
+export const ShippingPoints = kind<StoredPoint>('shipping_points')({
   id: 'shipping_id',
   label: '配送方式',
-  columns: { shipping_type: 'whole', shipping_name: 'text' },
+  columns: { shipping_type: 'whole', shipping_name: 'text', sort: 'whole', removed: 'whole' },
   indexes: [['shipping_type']],
 })
+
+/** What drivers and first-day points have no word for. */
+export const PLAIN_POINT = { shipping_desc: '', sort: USUAL_SORT, province: '', city: '', district: '' } as const
 
 /** One shipment of an order. Those of `shipping_type` 4 are the same-city orders. */
 export interface DeliveryNote {
@@ -34,12 +33,10 @@ export interface DeliveryNote {
   mobile_phone: string
   address: string
   note: string
-  /** the point as it was on that day; 0 and empty where the order names none */
+  /** the point as it was on that day, or the driver who was given the order; 0 and empty where the order names none */
   shipping_id: number
   shipping_type: number
   shipping_name: string
-  /** of a same-city order, 0 until it is given one */
-  driver_id: number
   status: ShipmentState
   /** who shipped, and when */
   user_id: number

@@ -91,7 +91,7 @@ export default {
     ]
       .filter((step) => step.createDate)
       .sort((one, other) => other.createDate.localeCompare(one.createDate))
-    const shipping_desc = records.get(ShippingPoints, note.shipping_id)?.address ?? ''
+    const shipping_desc = records.get(ShippingPoints, note.shipping_id)?.shipping_desc ?? ''
     return found<ShippingTrace>({ shipping_type, shipping_name, invoice_no, shipping_desc, list })
   }),
 }

@@ -1,7 +1,16 @@
+const LOGISTICS = 'pages9-logistics/logistics_management/logistics_management'
+const SETTINGS = `${LOGISTICS}/delivery_settings`
+
 export const paths = {
-  settings: 'pages9-logistics/logistics_management/logistics_management/delivery_settings/delivery_settings',
-  pickupPoints: 'pages9-logistics/logistics_management/logistics_management/pickup_point_management/pickup_point_management',
-  shipments: 'pages9-logistics/logistics_management/logistics_management/invoice_number/invoice_number',
-  sameCity: 'pages9-logistics/logistics_management/logistics_management/intra_city_order/intra_city_order',
-  waybills: 'pages9-logistics/logistics_management/logistics_management/express_number/express_number',
+  settings: `${SETTINGS}/delivery_settings`,
+  points: `${SETTINGS}/see_delivery_settings/see_delivery_settings`,
+  olderAddPoint: `${SETTINGS}/add_delivery_settings/add_delivery_settings`,
+  olderEditPoint: `${SETTINGS}/edit_delivery_settings/edit_delivery_settings`,
+  pickupPoints: `${LOGISTICS}/pickup_point_management/pickup_point_management`,
+  drivers: `${SETTINGS}/see_delivery_settings_4/see_delivery_settings_4`,
+  driverForm: `${SETTINGS}/edit_delivery_settings_4/edit_delivery_settings_4`,
+  olderAddDriver: `${SETTINGS}/add_delivery_settings_4/add_delivery_settings_4`,
+  shipments: `${LOGISTICS}/invoice_number/invoice_number`,
+  sameCity: `${LOGISTICS}/intra_city_order/intra_city_order`,
+  waybills: `${LOGISTICS}/express_number/express_number`,
 }

@@ -1,3 +1,0 @@
-import { paths } from './paths'
-
-export default [paths.settings, paths.pickupPoints, paths.shipments, paths.sameCity, paths.waybills]

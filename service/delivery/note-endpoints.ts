@@ -1,0 +1,86 @@
+import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPPING_KIND } from '@/contract/delivery'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
+import { day, id, oneOf, refuse, text } from '../core/fields'
+import { paging } from '../core/paging'
+import { Accounts, Companies } from '../core/session'
+import { Warehouses } from '../warehouses/tables'
+import { needDriver } from './points'
+import { type DeliveryNote, DeliveryNotes } from './tables'
+
+const shipping_type = SHIPPING_KIND.sameCity
+
+/** The sender is the company at its main warehouse, with the telephone of the colleague who shipped. */
+function sameCityOrders({ records, service }: Call, notes: DeliveryNote[]) {
+  const company = service.store.company(0).need(Companies, records.company!)
+  const from = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
+  const send_address = from ? from.region_name + from.region_address : ''
+  return notes.map(
+    (note): SameCityOrder => ({
+      id: note.id,
+      order_type: note.order_type,
+      order_id: note.order_id,
+      order_sn: note.order_sn,
+      order_status: note.received_time ? DELIVERED : delivery_note_status[note.status],
+      to_name: note.consignee,
+      to_tel: note.mobile_phone,
+      to_address: note.address,
+      send_name: company.supplier_name,
+      send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
+      send_address,
+      add_time: note.order_time,
+      remark: note.note,
+      driver_id: note.shipping_id,
+      driver_name: note.shipping_name,
+    }),
+  )
+}
+
+export default {
+  '/api/shipping/delivery_list': endpoint(
+    'delivery.read',
+    {
+      invoice_no: text('发货单号'),
+      page: paging(),
+      order_sn: text('订单号'),
+      order_type: oneOf(['', '1', '2'], '订单类型'),
+      consignee: text('收货人'),
+      status: oneOf(['', '0', '1', '2'], '货运状态'),
+      start_time: day('开始日期'),
+      end_time: day('结束日期'),
+      shipping_name: text('配送点'),
+    },
+    (sent, { records }) => {
+      const where = {
+        invoice_no: { has: sent.invoice_no },
+        order_sn: { has: sent.order_sn },
+        consignee: { has: sent.consignee },
+        order_type: Number(sent.order_type) || undefined,
+        status: sent.status ? Number(sent.status) : undefined,
+        shipping_name: sent.shipping_name || undefined,
+        add_time: days(sent.start_time, sent.end_time),
+      }
+      return rows(records.find(DeliveryNotes, { where, order: ['-add_time', '-id'], ...sent.page }))
+    },
+  ),
+
+  '/api/shipping/city_order_list': endpoint('delivery.read', { page: paging(), key: text('关键字') }, ({ page, key }, call) => {
+    const any = ['order_sn', 'invoice_no', 'consignee', 'shipping_name'].map((column) => ({ [column]: { has: key } }))
+    const notes = call.records.find(DeliveryNotes, { where: { shipping_type, any }, order: ['-add_time', '-id'], ...page })
+    return rows(sameCityOrders(call, notes))
+  }),
+
+  '/api/shipping/set_driver': writing(
+    'delivery.write',
+    '分配司机',
+    { id: id('发货单'), driver_id: id('司机') },
+    ({ id, driver_id }, { records, about }) => {
+      const note = records.first(DeliveryNotes, { id, shipping_type }) ?? refuse('同城订单不存在')
+      if (note.received_time) refuse('订单已完成，不能分配司机')
+      const { shipping_id, shipping_name } = needDriver(records, driver_id)
+      records.change(DeliveryNotes, id, { shipping_id, shipping_name })
+      about(note.order_sn)
+      return done(`已分配给${shipping_name}`)
+    },
+  ),
+}

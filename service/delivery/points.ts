@@ -1,0 +1,24 @@
+// The points and drivers that are on offer.
+import { type PointRow, SHIPPING_KIND } from '@/contract/delivery'
+import { refuse } from '../core/fields'
+import type { Slice } from '../core/paging'
+import type { Records, Where } from '../core/store'
+import { regionText } from '../regions/regions'
+import { ShippingPoints, type StoredPoint } from './tables'
+
+export const offeredPoints = (records: Records, where: Where<typeof ShippingPoints> = {}, page?: Slice) =>
+  records.find(ShippingPoints, { where: { ...where, removed: null }, order: ['-sort', 'id'], ...page })
+
+export const needPoint = (records: Records, id: number) =>
+  offeredPoints(records, { id, shipping_type: { not: SHIPPING_KIND.sameCity } })[0] ?? refuse('配送点不存在')
+
+export const needDriver = (records: Records, id: number) =>
+  offeredPoints(records, { id, shipping_type: SHIPPING_KIND.sameCity })[0] ?? refuse('司机不存在')
+
+/** Everybody who writes orders reads these rows: a driver's papers stay out of them. */
+export const pointRow = ({ driver: _papers, ...point }: StoredPoint): PointRow => ({
+  ...point,
+  province_name: regionText(point.province),
+  city_name: regionText(point.city),
+  district_name: regionText(point.district),
+})
