@@ -1,15 +1,13 @@
 import type { Sample } from '../core/sample'
-import { Accounts } from '../core/session'
-import { CompanyCars } from './tables'
 
-export function make({ records }: Sample) {
-  const driver = records.first(Accounts, { user_name: '郑大勇' })?.user_id ?? 0
+export function make(sample: Sample) {
+  const driver = sample.as('郑大勇').account.user_id
   for (const [car_number, star_mileage, end_mileage] of [
     ['粤B·6K218', '12050', '48620'],
     ['粤B·D90352', '300', '21480'],
     ['粤B·Q7M66', '8800', '93410'],
   ] as const) {
-    records.add(CompanyCars, {
+    sample.ask('/api/notice/car_add', {
       car_number,
       star_mileage,
       end_mileage,
