@@ -55,8 +55,13 @@ export default {
     },
   ),
 
-  '/api/shipping/shipping_remove': writing('delivery.write', '删除配送点', { shipping_id: id('配送点') }, ({ shipping_id }, { records }) => {
-    records.change(ShippingPoints, needPoint(records, shipping_id).shipping_id, { removed: 1 })
-    return done('已删除', 0)
-  }),
+  '/api/shipping/shipping_remove': writing(
+    'delivery.write',
+    '删除配送点',
+    { shipping_id: id('配送点') },
+    ({ shipping_id }, { records }) => {
+      records.change(ShippingPoints, needPoint(records, shipping_id).shipping_id, { removed: 1 })
+      return done('已删除', 0)
+    },
+  ),
 }

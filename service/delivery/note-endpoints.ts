@@ -15,25 +15,23 @@ function sameCityOrders({ records, service }: Call, notes: DeliveryNote[]) {
   const company = service.store.company(0).need(Companies, records.company!)
   const from = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
   const send_address = from ? from.region_name + from.region_address : ''
-  return notes.map(
-    (note): SameCityOrder => ({
-      id: note.id,
-      order_type: note.order_type,
-      order_id: note.order_id,
-      order_sn: note.order_sn,
-      order_status: note.received_time ? DELIVERED : delivery_note_status[note.status],
-      to_name: note.consignee,
-      to_tel: note.mobile_phone,
-      to_address: note.address,
-      send_name: company.supplier_name,
-      send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
-      send_address,
-      add_time: note.order_time,
-      remark: note.note,
-      driver_id: note.shipping_id,
-      driver_name: note.shipping_name,
-    }),
-  )
+  return notes.map((note): SameCityOrder => ({
+    id: note.id,
+    order_type: note.order_type,
+    order_id: note.order_id,
+    order_sn: note.order_sn,
+    order_status: note.received_time ? DELIVERED : delivery_note_status[note.status],
+    to_name: note.consignee,
+    to_tel: note.mobile_phone,
+    to_address: note.address,
+    send_name: company.supplier_name,
+    send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
+    send_address,
+    add_time: note.order_time,
+    remark: note.note,
+    driver_id: note.shipping_id,
+    driver_name: note.shipping_name,
+  }))
 }
 
 export default {

@@ -9,7 +9,16 @@ const offered = (kind: number) => ask('/api/order/get_shipping_type').data[kind 
 
 function addPoint(fields: object = {}) {
   const { province, city, district } = offered(1)[0]!
-  const point = { shipping_type: '3', sort: 5, mobile: '13800138000', shipping_name: '快递甲', shipping_desc: '东门', province, city, district }
+  const point = {
+    shipping_type: '3',
+    sort: 5,
+    mobile: '13800138000',
+    shipping_name: '快递甲',
+    shipping_desc: '东门',
+    province,
+    city,
+    district,
+  }
   return ask('/api/shipping/add_edit', { ...point, ...fields })
 }
 

@@ -25,5 +25,12 @@ export function make({ ask }: Sample) {
 
   const papers = Object.fromEntries(Object.entries(DRIVER_PAPERS).map(([name, caption]) => [name, goodsPicture(caption[0]!)]))
   for (const [driver_name, mobile, car_number, sketch] of DRIVERS)
-    ask('/api/shipping/add_edit_driver', { driver_name, mobile, car_number, driver_number: `4403000${mobile.slice(-5)}`, sketch, ...papers })
+    ask('/api/shipping/add_edit_driver', {
+      driver_name,
+      mobile,
+      car_number,
+      driver_number: `4403000${mobile.slice(-5)}`,
+      sketch,
+      ...papers,
+    })
 }
