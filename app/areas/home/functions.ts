@@ -26,7 +26,7 @@ export default {
     { name: '审批（旧版）', path: approvalsPaths.classicList },
     { name: '意见反馈', path: noticesPaths.feedback },
     { name: '写反馈', path: noticesPaths.addFeedback },
-    { name: '新增快捷回复', path: noticesPaths.addQuickReply },
+    { name: '快捷回复', path: noticesPaths.quickReplies },
     {
       name: '通知',
       children: [
@@ -70,7 +70,7 @@ export default {
         { name: '储值卡', path: membersPaths.valueCards },
         { name: '额度申请', path: membersPaths.creditApplications },
         { name: '配送申请', path: membersPaths.deliveryApplications },
-        { name: '会员留言', path: membersPaths.messages },
+        { name: '会员留言', path: noticesPaths.memberMessages },
         { name: '会员端设置', path: membersPaths.settings },
         { name: '会员订单', path: membersPaths.orders, counter: 'user_order_number' },
       ],

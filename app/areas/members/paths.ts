@@ -23,7 +23,6 @@ export const paths = {
   valueCards: 'pages-member/custom-valuecard-list/custom-valuecard-list',
   creditApplications: 'pages-member/custom-facility-apply/custom-facility-apply',
   deliveryApplications: 'pages-member/custom-shipping-apply/custom-shipping-apply',
-  messages: 'pages-member/custom-message-list/custom-message-list',
   settings: 'pages-application-setting/application-setting/application-setting',
   orders: 'pages-member/custom-users-order-list/custom-users-order-list',
 }
