@@ -10,6 +10,10 @@ export interface Choice<V extends string | number = string | number> {
   depth?: number
 }
 
+/** A table of codes as what a form or a filter offers. */
+export const choicesOf = (table: Record<string, string>): Choice<string>[] =>
+  Object.entries(table).map(([value, name]) => ({ value, name }))
+
 /** A list of the service as choices: `value` and `name` are the fields that hold a row's id and its name. */
 export async function choicesFrom<P extends Path, V extends keyof RowOf<P>>(path: P, value: V, name: keyof RowOf<P>, fields?: Sent<P>) {
   const found = rowsOf(await askRows<RowOf<P>>(path as never, fields))
