@@ -14,7 +14,7 @@ test('a repair order is written at the counter, passed, shipped and completed', 
   await tap(ask('/api/order/search_swg_goods', { page: 1 }).data.find((row) => row.goods_number > 5)!.goods_name)
   await tap('确定')
   await tap('请选择配送方式')
-  await tap('城东车队')
+  await tap('马建军')
   await tap('现款')
   await tap('汇票')
   await tap('提交')
