@@ -22,6 +22,7 @@ const APP_SETTINGS = [
   'map_tiles',
   'export_name',
   'export_url',
+  'web_shop_url',
 ]
 
 async function start() {

@@ -16,6 +16,8 @@ export const config = {
   /** the web search that the order export page leads to */
   export_name: told.export_name ?? '网页搜索',
   export_url: told.export_url ?? '',
+  /** the web shop, which shows each company's home page */
+  web_shop_url: told.web_shop_url ?? '',
 }
 
 /** A path on the service, such as a stored picture, as an address that the phone can open. */

@@ -2,6 +2,7 @@
 import type { Check } from '@/app/controls/form/checks'
 import type { CustomerDetail } from '@/contract/customers'
 import { isMobile } from '@/contract/phone'
+import { isEmail } from '@/contract/email'
 
 const FIELDS = [
   'customer_id',
@@ -41,8 +42,6 @@ export const formOf = (stored: Partial<CustomerDetail> = {}) =>
     c_rank_id: Number(stored.c_rank_id) || '',
     salesman_id: Number(stored.salesman_id) || '',
   }) as CustomerForm
-
-const isEmail = (text: string) => /^[\w-]+(\.[\w-]+)*@[\w-]+(\.[\w-]+)+$/.test(text)
 
 export const checksOf = (form: CustomerForm, adding?: boolean): Check[] => [
   ['客户名称', form.name, '请输入姓名'],

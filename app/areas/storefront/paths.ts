@@ -1,4 +1,31 @@
 export const paths = {
   menu: 'pages16-store-construction/store_construction/store_construction',
+  information: 'pages16-store-construction/store_construction/store_construction_information/store_construction_information',
+  olderSettings:
+    'pages16-store-construction/store_construction/store_construction_information/add_store_construction_information/add_store_construction_information',
+  webShop: 'pages16-store-construction/store_construction/store_construction_index/store_construction_index',
+  billTexts: 'pages16-store-construction/store_construction/store_construction_bill/store_construction_bill',
+  addBillText:
+    'pages16-store-construction/store_construction/store_construction_bill/add_store_construction_bill/add_store_construction_bill',
+  editBillText:
+    'pages16-store-construction/store_construction/store_construction_bill/edit_store_construction_bill/edit_store_construction_bill',
+  layouts: 'pages-store-management/print-template/print-template',
+  branches: 'pages-branch-management/branch-list/branch-list',
+  openBranch: 'pages-branch-management/shop-open-sub/shop-open-sub',
+  categories: 'pages-store-management/article-categories/article-categories',
+  addCategory: 'pages-store-management/add-article-categories/add-article-categories',
+  editCategory: 'pages-store-management/edit-article-categories/edit-article-categories',
+  news: 'pages-store-management/company-news/company-news',
+  addArticle: 'pages-store-management/add-company-news/add-company-news',
+  editArticle: 'pages-store-management/edit-company-news/edit-company-news',
+  photos: 'pages-store-management/shop-photo-list/shop-photo-list',
+  addPhotos: 'pages-store-management/add-shop-photo/add-shop-photo',
+  editPhoto: 'pages-store-management/edit-shop-photo/edit-shop-photo',
+  manuals: 'pages-store-management/project-manual/project-manual',
+  addManual: 'pages-store-management/add-project-manual/add-project-manual',
+  editManual: 'pages-store-management/edit-project-manual/edit-project-manual',
   adverts: 'pages4-advertising/advertising_management/advertising_management/advertising_management',
+  advert: 'pages4-advertising/advertising_management/advertising_management_details/advertising_management_details',
+  addAdvert: 'pages4-advertising/advertising_management/add_advertising_management/add_advertising_management',
+  editAdvert: 'pages4-advertising/advertising_management/edit_advertising_management/edit_advertising_management',
 }

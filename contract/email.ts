@@ -1,0 +1,1 @@
+export const isEmail = (text: string) => /^[\w-]+(\.[\w-]+)*@[\w-]+(\.[\w-]+)+$/.test(text)
