@@ -46,7 +46,7 @@ const activity_management: ModuleEntry[] = [
   { name: '红包', icon: 'packet', url: marketingPaths.redEnvelopes },
   { name: '拼单', icon: 'link', url: promotionsPaths.groupOrders },
   { name: '抽奖', icon: 'star', url: promotionsPaths.lotteries },
-  { name: '礼品活动', icon: 'gift', url: promotionsPaths.gifts },
+  { name: '赠品活动', icon: 'gift', url: promotionsPaths.gifts },
   { name: '主题活动', icon: 'flag', url: themeActivitiesPaths.list },
 ]
 
