@@ -25,3 +25,9 @@ export function spokenTime(text: string, now: Date | number = Date.now()): strin
   if (day === yesterdayText(now)) return `昨天 ${short}`.trim()
   return `${day.startsWith(dateText(now).slice(0, 5)) ? day.slice(5) : day} ${short}`.trim()
 }
+
+/** Without the seconds, and unbroken where the line is short. */
+const short = (moment: string) => moment.slice(0, 16).replace(' ', '\u00a0') || '不限'
+
+/** Nothing where neither end is set. */
+export const windowText = (start: string, end: string) => (start || end) && `${short(start)} ~ ${short(end)}`
