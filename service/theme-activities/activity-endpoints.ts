@@ -51,7 +51,10 @@ export default {
       address: text('活动地址'),
       logo: text('活动图片'),
       act_desc: longText('活动详情'),
-      hdyy: oneOf(MUSIC.map(({ value }) => value), '背景音乐'),
+      hdyy: oneOf(
+        MUSIC.map(({ value }) => value),
+        '背景音乐',
+      ),
     },
     ({ act_id, ...sent }, { records }) => {
       checkRegion(sent)

@@ -14,10 +14,46 @@ const CATEGORIES = [
 const GUESTS = ['陈志强', '林美华', '黄建国', '吴丽萍']
 
 const ACTIVITIES = [
-  { act_name: '老客户答谢晚宴', category: 2, day: -18, places: 0, fee: 0, guests: 2, place: '福满园酒楼二楼', about: '感谢一年来的关照，备有晚宴和伴手礼。' },
-  { act_name: '便利店陈列培训', category: 3, day: 20, places: 0, fee: 0, guests: 0, place: '永顺食品会议室', about: '讲货架陈列和临期商品的处理。' },
-  { act_name: '金穗米厂参观', category: 1, day: 12, places: 4, fee: 80, guests: 4, place: '永顺食品总仓门口', about: '集合后乘车前往，费用含车费和午餐。' },
-  { act_name: '新米品鉴会', category: 0, day: 7, places: 30, fee: 20, guests: 3, place: '永顺食品展厅', about: '现场试吃六款新米，当天订货另有优惠。' },
+  {
+    act_name: '老客户答谢晚宴',
+    category: 2,
+    day: -18,
+    places: 0,
+    fee: 0,
+    guests: 2,
+    place: '福满园酒楼二楼',
+    about: '感谢一年来的关照，备有晚宴和伴手礼。',
+  },
+  {
+    act_name: '便利店陈列培训',
+    category: 3,
+    day: 20,
+    places: 0,
+    fee: 0,
+    guests: 0,
+    place: '永顺食品会议室',
+    about: '讲货架陈列和临期商品的处理。',
+  },
+  {
+    act_name: '金穗米厂参观',
+    category: 1,
+    day: 12,
+    places: 4,
+    fee: 80,
+    guests: 4,
+    place: '永顺食品总仓门口',
+    about: '集合后乘车前往，费用含车费和午餐。',
+  },
+  {
+    act_name: '新米品鉴会',
+    category: 0,
+    day: 7,
+    places: 30,
+    fee: 20,
+    guests: 3,
+    place: '永顺食品展厅',
+    about: '现场试吃六款新米，当天订货另有优惠。',
+  },
 ]
 
 export function make({ ask }: Sample) {

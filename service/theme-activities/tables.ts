@@ -15,4 +15,8 @@ export interface StoredActivity extends Omit<ThemeActivity, 'cate_id' | 'cate_na
 export const ThemeActivities = kind<StoredActivity>('theme_activities')({ id: 'act_id', label: '主题活动', columns: { cate_id: 'whole' } })
 
 export type StoredEntry = Omit<ThemeActivityEntry, 'pay_desc'>
-export const Entries = kind<StoredEntry>('theme_activity_entries')({ label: '报名记录', columns: { act_id: 'whole' }, indexes: [['act_id']] })
+export const Entries = kind<StoredEntry>('theme_activity_entries')({
+  label: '报名记录',
+  columns: { act_id: 'whole' },
+  indexes: [['act_id']],
+})
