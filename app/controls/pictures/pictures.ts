@@ -43,3 +43,6 @@ async function savePicture(address: string) {
     toast('保存失败')
   }
 }
+
+/** An address without a file name is the bare web site: there is no picture. */
+export const hasPicture = (address: string) => /\/[^/]+$/.test(address.replace(/^https?:\/\/[^/]+/, ''))
