@@ -1,0 +1,24 @@
+import type { AreaFunctions } from '@/app/shell/function-tree'
+import { paths } from './paths'
+
+export default {
+  finance: [
+    {
+      name: '期初与调整',
+      children: [
+        { name: '期初应收款', path: paths.receivables },
+        { name: '期初应付款', path: paths.payables },
+        { name: '应收应付调整审核', path: paths.adjustments },
+        { name: '账户期初审核', path: paths.accountOpenings },
+      ],
+    },
+    {
+      name: '租赁、保修与融资',
+      children: [
+        { name: '租赁审核', path: paths.leases },
+        { name: '保修审核', path: paths.warranties },
+        { name: '融资审核', path: paths.financing },
+      ],
+    },
+  ],
+} satisfies AreaFunctions
