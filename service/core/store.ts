@@ -78,6 +78,10 @@ export const among = <C extends string>(kind: Kind<object, string, C>, column: N
 
 export const notAmong: typeof among = (...others) => ({ among: { ...among(...others).among!, absent: true } })
 
+/** The condition that one of these columns holds the text. */
+export const anyHas = <C extends string>(key: string, ...columns: C[]) =>
+  key ? columns.map((column) => ({ [column]: { has: key } }) as Record<C, { has: string }>) : undefined
+
 interface Query<Column extends string> {
   where?: Conditions<Column>
   /** the newest first if not given */

@@ -21,7 +21,3 @@ export const share: Field<string> = (value, name) => {
   const read = number('分成比例')(value, name) ?? 0
   return read >= 0 && read <= 100 ? String(read) : refuse('分成比例应在0到100之间')
 }
-
-/** The condition that one of these columns holds the text. */
-export const anyHas = <C extends string>(key: string, ...columns: C[]) =>
-  key ? columns.map((column) => ({ [column]: { has: key } }) as Record<C, { has: string }>) : undefined

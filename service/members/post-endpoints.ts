@@ -3,7 +3,8 @@ import { decided, type MemberPost, POST_TAGS, REVIEW } from '@/contract/members'
 import { addOrEdit, done, endpoint, found, rows, writing } from '../core/endpoints'
 import { flag, id, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
-import { anyHas, decision, decisionDeed, reviewFilter } from './fields'
+import { anyHas } from '../core/store'
+import { decision, decisionDeed, reviewFilter } from './fields'
 import { PostCategories, Posts } from './tables'
 
 export default {

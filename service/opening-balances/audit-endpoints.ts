@@ -5,8 +5,9 @@ import { type AccountOpeningBalance, LEASE_STATE, WARRANTY_BUSINESS, type Warran
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { anyHas } from '../core/store'
 import { accountFor, bookMoney } from '../finance/money'
-import { chosen, inAny, KEY_AND_DAYS } from './filters'
+import { chosen, KEY_AND_DAYS } from './filters'
 import { AccountOpenings, FinancingRequests, LeaseDocuments, WarrantyChanges } from './tables'
 
 /** `contact_name` carries the kind of the other party, not a name. */
@@ -14,7 +15,7 @@ const CONTACT = { contact_name: chosen('往来单位'), contact_id: chosen('往�
 
 export default {
   '/api/finance/beginning_list': endpoint('finance.read', { page: paging(), ...KEY_AND_DAYS }, ({ page, key, start, end }, { records }) => {
-    const where = { status: DECISION.waits, add_time: days(start, end), any: inAny(key, 'type', 'account', 'note', 'user_name') }
+    const where = { status: DECISION.waits, add_time: days(start, end), any: anyHas(key, 'type', 'account', 'note', 'user_name') }
     return rows(records.find(AccountOpenings, { where, ...page }).map((each): AccountOpeningBalance => ({ ...each, amount: yuan(each.amount) })))
   }),
 
@@ -38,7 +39,7 @@ export default {
     'finance.read',
     { page: paging(), goods_info: text('商品信息'), add_time: day('开始时间'), end_time: day('结束时间'), type: chosen('业务类型'), ...CONTACT },
     ({ page, goods_info, add_time, end_time, contact_name, ...codes }, { records }) => {
-      const any = inAny(goods_info, 'goods_name', 'goods_attr', 'warranty_sn', 'new_warranty_sn')
+      const any = anyHas(goods_info, 'goods_name', 'goods_attr', 'warranty_sn', 'new_warranty_sn')
       const where = { ...codes, contact_type: contact_name, add_time: days(add_time, end_time), any }
       const changes = records.find(WarrantyChanges, { where, ...page })
       return rows(changes.map((each): WarrantyChange => ({ ...each, type_name: WARRANTY_BUSINESS[each.type] ?? '' })))
@@ -58,7 +59,7 @@ export default {
     },
     ({ key, start, end, contact_name, goods_name, goods_attr_name, ...codes }, { records }) => {
       const goods = { goods_name: { has: goods_name }, goods_attr_name: { has: goods_attr_name } }
-      const any = inAny(key, 'order_sn', 'contact_name', 'note')
+      const any = anyHas(key, 'order_sn', 'contact_name', 'note')
       return rows(records.find(LeaseDocuments, { where: { ...codes, ...goods, contact_type: contact_name, add_time: days(start, end), any } }))
     },
   ),
