@@ -16,7 +16,9 @@ const CONTACT = { contact_name: chosen('往来单位'), contact_id: chosen('往�
 export default {
   '/api/finance/beginning_list': endpoint('finance.read', { page: paging(), ...KEY_AND_DAYS }, ({ page, key, start, end }, { records }) => {
     const where = { status: DECISION.waits, add_time: days(start, end), any: anyHas(key, 'type', 'account', 'note', 'user_name') }
-    return rows(records.find(AccountOpenings, { where, ...page }).map((each): AccountOpeningBalance => ({ ...each, amount: yuan(each.amount) })))
+    return rows(
+      records.find(AccountOpenings, { where, ...page }).map((each): AccountOpeningBalance => ({ ...each, amount: yuan(each.amount) })),
+    )
   }),
 
   '/api/finance/beginning_audit': writing(
@@ -37,7 +39,14 @@ export default {
 
   '/api/finance/warranty_audit': endpoint(
     'finance.read',
-    { page: paging(), goods_info: text('商品信息'), add_time: day('开始时间'), end_time: day('结束时间'), type: chosen('业务类型'), ...CONTACT },
+    {
+      page: paging(),
+      goods_info: text('商品信息'),
+      add_time: day('开始时间'),
+      end_time: day('结束时间'),
+      type: chosen('业务类型'),
+      ...CONTACT,
+    },
     ({ page, goods_info, add_time, end_time, contact_name, ...codes }, { records }) => {
       const any = anyHas(goods_info, 'goods_name', 'goods_attr', 'warranty_sn', 'new_warranty_sn')
       const where = { ...codes, contact_type: contact_name, add_time: days(add_time, end_time), any }
@@ -60,7 +69,9 @@ export default {
     ({ key, start, end, contact_name, goods_name, goods_attr_name, ...codes }, { records }) => {
       const goods = { goods_name: { has: goods_name }, goods_attr_name: { has: goods_attr_name } }
       const any = anyHas(key, 'order_sn', 'contact_name', 'note')
-      return rows(records.find(LeaseDocuments, { where: { ...codes, ...goods, contact_type: contact_name, add_time: days(start, end), any } }))
+      return rows(
+        records.find(LeaseDocuments, { where: { ...codes, ...goods, contact_type: contact_name, add_time: days(start, end), any } }),
+      )
     },
   ),
 

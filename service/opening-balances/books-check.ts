@@ -6,7 +6,10 @@ import { AccountOpenings, OpeningDebts } from './tables'
 
 export default (({ records, equal }) => {
   for (const { id, type, status, amount } of records.find(OpeningDebts)) {
-    const booked = records.sum(type === CONTACT_TYPE.customer ? CustomerLedger : SupplierLedger, 'amount', { bill_kind: 'openingDebt', bill_id: id })
+    const booked = records.sum(type === CONTACT_TYPE.customer ? CustomerLedger : SupplierLedger, 'amount', {
+      bill_kind: 'openingDebt',
+      bill_id: id,
+    })
     equal(`booked of opening debt ${id}`, booked, status === DECISION.passed ? amount : 0)
   }
   for (const { id, status, amount } of records.find(AccountOpenings)) {

@@ -20,7 +20,15 @@ export function addDebt({ records, account: { user_id, user_name } }: Booker, de
   contactName(records, debt.type, debt.contact_id)
   if (debt.amount <= 0) refuse('请输入大于0的金额')
   const waiting = { status: DECISION.waits, audit_user: '', audit_time: '' }
-  return records.add(OpeningDebts, { type1: DEBT_ORIGIN.opening, file_url: '', ...debt, ...waiting, user_id, user_name, add_time: clock.now() })
+  return records.add(OpeningDebts, {
+    type1: DEBT_ORIGIN.opening,
+    file_url: '',
+    ...debt,
+    ...waiting,
+    user_id,
+    user_name,
+    add_time: clock.now(),
+  })
 }
 
 export function decideDebt(call: Booker, type: ContactType, id: number, status: Decision) {

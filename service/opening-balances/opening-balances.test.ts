@@ -70,9 +70,13 @@ test('a passed account opening is money on the account, and no collection', () =
 test('leases and financing requests are decided once and move no figure', () => {
   const { ask, records } = openBooks()
   const before = balancesOf(records)
-  const waiting = () => [ask('/api/finance/lease_audit_list', { status: '1' }), ask('/api/financing/rz_list', { page: 1, limit: 10 })].map(idsOf)
+  const waiting = () =>
+    [ask('/api/finance/lease_audit_list', { status: '1' }), ask('/api/financing/rz_list', { page: 1, limit: 10 })].map(idsOf)
   const [leases, requests] = waiting() as [number[], number[]]
-  const decide = () => [ask('/api/finance/lease_audit', { id: leases[0], status: '2' }), ask('/api/financing/rz_audit', { id: requests[0] })]
+  const decide = () => [
+    ask('/api/finance/lease_audit', { id: leases[0], status: '2' }),
+    ask('/api/financing/rz_audit', { id: requests[0] }),
+  ]
   expect([...decide(), ...decide()].map(({ status }) => status)).toEqual([1, 1, -1, -1])
   expect([waiting(), balancesOf(records)]).toEqual([[leases.slice(1), requests.slice(1)], before])
 })
@@ -81,10 +85,23 @@ test('each filter narrows its list', () => {
   const { ask, service } = openBooks()
   const [today, { user_id }] = [clock.today(), named(service, '何文斌')]
   const cases = {
-    '/api/finance/receivable_audit': [{ key: '潮江春' }, { key: '清泉' }, { type1: '2' }, { contact_type: '1' }, { start: today, end: today }],
+    '/api/finance/receivable_audit': [
+      { key: '潮江春' },
+      { key: '清泉' },
+      { type1: '2' },
+      { contact_type: '1' },
+      { start: today, end: today },
+    ],
     '/api/finance/beginning_list': [{ key: '微信' }],
     '/api/finance/warranty_audit': [{ goods_info: '豆浆机' }, { type: '3' }, { contact_name: '2' }],
-    '/api/finance/lease_audit_list': [{ status: '-1' }, { type: '7' }, { user_id }, { goods_name: '托盘' }, { goods_attr_name: '260' }, { key: '阳光' }],
+    '/api/finance/lease_audit_list': [
+      { status: '-1' },
+      { type: '7' },
+      { user_id },
+      { goods_name: '托盘' },
+      { goods_attr_name: '260' },
+      { key: '阳光' },
+    ],
     '/api/financing/rz_list': [{ key: '蔡' }],
   }
   for (const path of Object.keys(cases) as (keyof typeof cases)[])

@@ -29,7 +29,14 @@ type NewLease = Omit<LeaseDocument, 'id' | 'order_sn' | 'contact_name' | 'user_i
 
 export function addLeaseDocument({ records, account: { user_id, user_name } }: Booker, lease: NewLease) {
   const contact_name = contactName(records, lease.contact_type, lease.contact_id)
-  return records.add(LeaseDocuments, { ...lease, order_sn: nextNumber(records, 'ZL'), contact_name, user_id, user_name, add_time: clock.now() })
+  return records.add(LeaseDocuments, {
+    ...lease,
+    order_sn: nextNumber(records, 'ZL'),
+    contact_name,
+    user_id,
+    user_name,
+    add_time: clock.now(),
+  })
 }
 
 export function addFinancingRequest({ records }: Booker, request: Omit<FinancingRequest, 'id' | 'suppliers_name' | 'add_time'>) {

@@ -58,12 +58,18 @@ function enterDebts(sample: Sample, cashier: Sample) {
         : cashier.ask('/api/beginning/insert_beginning_pay', { amount, suppliers_id: party, note }),
     )
     // Decided now: the ledgers already hold the trade of the days between.
-    if (status) sample.ask(type === customer ? '/api/beginning/beginning_receivable_audit' : '/api/beginning/beginning_pay_audit', { id, status })
+    if (status)
+      sample.ask(type === customer ? '/api/beginning/beginning_receivable_audit' : '/api/beginning/beginning_pay_audit', { id, status })
   }
   const statement = { name: '潮江春酒楼对账单.txt', content: Buffer.from('潮江春酒楼对账单\n漏记：花生油 6 桶，864.00 元\n') }
   const missed = { type: customer, contact_id: idOf(sample, customer, '潮江春酒楼'), amount: 86_400, note: '对账发现漏记一张送货单' }
   addAdjustment(cashier, { ...missed, type1: DEBT_ORIGIN.reconciliation }, statement)
-  const surplus = { type: supplier, contact_id: idOf(sample, supplier, '清泉饮料有限公司'), amount: 43_200, note: '盘点多出 12 箱水，未入账' }
+  const surplus = {
+    type: supplier,
+    contact_id: idOf(sample, supplier, '清泉饮料有限公司'),
+    amount: 43_200,
+    note: '盘点多出 12 箱水，未入账',
+  }
   addAdjustment(cashier, { ...surplus, type1: DEBT_ORIGIN.count })
 }
 

@@ -1,5 +1,12 @@
 import type { Decision } from '@/contract/books'
-import type { AccountOpeningBalance, ContactType, FinancingRequest, LeaseDocument, OpeningDebt, WarrantyChange } from '@/contract/opening-balances'
+import type {
+  AccountOpeningBalance,
+  ContactType,
+  FinancingRequest,
+  LeaseDocument,
+  OpeningDebt,
+  WarrantyChange,
+} from '@/contract/opening-balances'
 import { kind } from '../core/store'
 
 /** The amount is fen. */
