@@ -24,6 +24,8 @@ export const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill =>
   party_name: suppliers_name,
 })
 
+const TAKEN_BACK = '入库未通过'
+
 /** The order, if it is where this step begins. */
 function orderIn(records: Records, id: number, state: PurchaseState, step: string) {
   const order = records.need(PurchaseOrders, id)
@@ -99,6 +101,8 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
     status: PURCHASE_STATE.arrived,
     arrival_time: clock.now(),
     arrival_user: account.user_name,
+    // Why an earlier arrival was taken back is no longer true of this one.
+    more: order.more.startsWith(TAKEN_BACK) ? '' : order.more,
     paid_at_once,
     settled: paid_at_once,
     open: order_amount - paid_at_once,
@@ -121,7 +125,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   return records.change(PurchaseOrders, id, {
     ...unbooked,
     status: PURCHASE_STATE.passed,
-    more: note ? `入库未通过：${note}` : '入库未通过',
+    more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
   })!
 }
 

@@ -105,7 +105,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
   arrival: {
     title: '采购入库单',
     heading: '采购入库单审核信息',
-    remark: (line) => dotted(warehouse(line), line.zekou_price === '100' && '折扣 100%'),
+    remark: (line) => dotted(warehouse(line), line.zekou_price === '100' && '折扣 100%', returnsOf(line)),
     groups: (order) => ({
       结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: order.suppliers_pay_name },
       供货商信息: supplier(order),

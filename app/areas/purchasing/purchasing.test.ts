@@ -155,13 +155,27 @@ test('finance passes an order, the keeper splits its arrival, finance takes it b
   expect(card().textContent).toMatch(/南山总仓\s*7个\s*宝安分仓\s*3个/)
   await tap('拒绝', card())
   await tap('确定')
-  expect([newest().step, payable()]).toEqual(['待收货', owed])
+  expect([newest().step, newest().more, payable()]).toEqual(['待收货', '入库未通过', owed])
 
   await restart(paths.list)
   await tap('到货入库', card())
   await tap('确定')
   expect([card().textContent!.includes('已完成'), Number(stock()!.goods_number)]).toEqual([true, 10])
+  expect([newest().more, card().textContent]).toEqual(['', expect.not.stringContaining('入库未通过')])
   checkBooks(service)
+})
+
+test('a passed order does not arrive while its reset waits', async () => {
+  const { open, ask, purchase, line } = await openShop()
+  const { id, order_sn } = purchase(line()).data
+  ask('/api/finance/purchase_audit', { id, status: '1' })
+  await open(paths.list, { tab: 1 })
+  const card = () => find(order_sn).closest('article')!
+  card().querySelector<HTMLElement>('.card-buttons button')!.click()
+  await settle()
+  await tap('重置采购单')
+  await tap('确定')
+  expect([card().textContent!.includes('待财务审核'), card().textContent!.includes('到货入库')]).toEqual([true, false])
 })
 
 test('a refused order is reset from its details; one that waits is deleted from the list', async () => {

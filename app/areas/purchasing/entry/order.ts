@@ -2,7 +2,7 @@
 import { type GoodsLine, lineFromStock, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
-import { plainNumber, toFen } from '@/contract/money'
+import { plainNumber, toFen, yuan } from '@/contract/money'
 import {
   ARRIVES,
   PURCHASE_LINE_FIELDS,
@@ -123,9 +123,9 @@ function wireLines(line: OrderLine): PurchaseOrderLine[] {
   }))
 }
 
-/** In fen, or the words that stand in its place. */
-export const lineTotal = ({ give, piece_number, unit_price, rate }: OrderLine) =>
-  give ? '赠品不计费' : purchaseLineAmount({ number: piece_number, s_price: unit_price, discount: rate, give })
+/** What a line comes to, as `say` words that amount of yuan. */
+export const lineTotal = ({ give, piece_number, unit_price, rate }: OrderLine, say: (amount: string) => string) =>
+  give ? '赠品不计费' : say(yuan(purchaseLineAmount({ number: piece_number, s_price: unit_price, discount: rate, give })))
 
 /** For `LinesTotal`. Lines count as they are stored, unless their rows are still being filled in. */
 export function totalsOf({ lines, tax_rate, shipping_fee }: Order) {
