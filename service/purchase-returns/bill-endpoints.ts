@@ -3,7 +3,7 @@ import { purchase_return_bill_review_code as CODE } from '@/contract/purchase-re
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, oneOf, required, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { decideBill, decideChange, shipBill } from './road'
+import { askForChange, decideBill, decideChange, shipBill } from './road'
 import { billRows } from './rows'
 import { PurchaseReturnBills } from './tables'
 import { addBill, billFields } from './writing'
@@ -58,6 +58,16 @@ export default {
       const passes = sent.status === CODE.pass
       call.about(decideBill(call, sent.id, passes).order_sn)
       return done(passes ? '审核通过' : '已拒绝')
+    },
+  ),
+
+  '/api/beginning/beginning_purchase_apply': writing(
+    ['purchasing.write', 'purchasing.review'],
+    '申请修改采购退货单',
+    { id: id('退货单'), apply_note: text('申请原因') },
+    (sent, call) => {
+      call.about(askForChange(call, sent.id, sent.apply_note).order_sn)
+      return done('申请已提交，等待财务审核')
     },
   ),
 

@@ -10,7 +10,6 @@ import { balancesOf, checkBooks } from '../testing/books'
 import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { GoodsLots, StockMovements } from '../warehouses/tables'
-import { askForChange } from './outside'
 
 let service: Service
 let shop: ReturnType<typeof buying>
@@ -202,8 +201,11 @@ test('a wish to change a bill stops its shipment; granted, the bill waits again'
     suppliers_id: shop.suppliers_id,
   }).data
   refused(() => named(service, '何文斌').ask('/api/beginning/beginning_purchase_audit', { id, status: '1' }), '权限')
+  const wish = () => named(service, '何文斌').ask('/api/beginning/beginning_purchase_apply', { id, apply_note: '数量不对' })
+  refused(wish, '不能申请修改')
   audit(id)
-  askForChange(shop.records, id, '数量不对')
+  wish()
+  refused(wish, '已经提交过')
   expect(shop.ask('/api/finance/purchase_all_audit', { type: '4' }).data).toContainEqual(expect.objectContaining({ id, note: '数量不对' }))
   refused(() => ship(id), '正在申请修改')
   const grant = () => shop.ask('/api/finance/purchase_beginning_apply', { audit_status: '1', id, audit_remarke: '' })

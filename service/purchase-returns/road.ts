@@ -20,7 +20,7 @@ export const linesOf = (records: Records, bill_id: number | number[]) =>
   records.find(PurchaseReturnLines, { where: { bill_id }, order: ['bill_id', 'id'] })
 
 /** The bill, if it is where this step begins. */
-export function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
+function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
   const bill = records.need(PurchaseReturnBills, id)
   return bill.status === state ? bill : refuse(`退货单${purchase_return_bill_status[bill.status]}，不能${step}`)
 }
@@ -37,6 +37,12 @@ export function decideBill({ records, account }: Booker, id: number, passes: boo
   if (passes) hold(records, id, 1)
   else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
   return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
+}
+
+/** The one way back for a passed bill that cannot be shipped, for instance because its goods were sold meanwhile. */
+export function askForChange({ records }: Booker, id: number, apply_note: string): ReturnBill {
+  if (billIn(records, id, RETURN_BILL.passed, '申请修改').apply_edit === CHANGE_WISH.waits) refuse('已经提交过申请，请等待处理')
+  return step(records, id, { apply_edit: CHANGE_WISH.waits, apply_note })
 }
 
 /** Granted, the bill lets go of its goods and waits for review again. */

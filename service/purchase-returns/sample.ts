@@ -4,7 +4,6 @@ import type { Sample } from '../core/sample'
 import { ShippingPoints } from '../delivery/tables'
 import { GoodsItems } from '../goods/tables'
 import { PurchaseLines } from '../purchasing/tables'
-import { askForChange } from './outside'
 
 export const needs = ['delivery', 'purchasing']
 
@@ -57,7 +56,8 @@ export function make(sample: Sample) {
     sample.daysAgo(days, 10.4, () =>
       finance.ask('/api/beginning/beginning_purchase_audit', { id, status: goal === 'refused' ? '-1' : '1' }),
     )
-    if (goal === 'change') askForChange(records, id, '厂家答应换货，先不退了')
+    if (goal === 'change')
+      sample.daysAgo(days, 14, () => buyer.ask('/api/beginning/beginning_purchase_apply', { id, apply_note: '厂家答应换货，先不退了' }))
     if (goal !== 'shipped') continue
     const invoice_no = `SD${7730_0000 + days * 1379}`
     sample.daysAgo(days, 15.2, () => keeper.ask('/api/supplier_purchase/beginning_send_order', { id, shipping_id, invoice_no }))

@@ -85,6 +85,23 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   checkBooks(service)
 })
 
+test('a passed bill that is above the stock is asked back, and lets go of its goods', async () => {
+  const { open, ask, service, stock, goods_id, goods_attr, wid, suppliers_id } = await openShop()
+  const { id } = ask('/api/beginning/beginning_purchase_add', {
+    goods_list: `${goods_id}_${goods_attr}_25_100___${wid}_10`,
+    suppliers_id,
+  }).data
+  ask('/api/beginning/beginning_purchase_audit', { id, status: '1' })
+  await open(paths.list, { tab: 2 })
+  await tap('账本甲')
+  await confirmed('申请修改')
+  expect(seen()).toContain('修改申请待财务审核')
+  await open(purchasingPaths.review)
+  await confirmed('通过', cardOf('账本甲'))
+  expect(Number(stock()!.reviewed_number)).toBe(0)
+  checkBooks(service)
+})
+
 test('one line goes back, then the rest of its order; a refusal keeps what was typed', async () => {
   const { open, service, sent, stock, id, line_id } = await openShop()
   await open(paths.returnable)
@@ -104,7 +121,7 @@ test('one line goes back, then the rest of its order; a refusal keeps what was t
   await tap('确定')
   expect(sent('purchase/back').slice(1)).toMatchObject([
     { id: line_id, back_number: '4', back_list: `${line_id}_4_5__` },
-    { id, back_number: 20, back_list: `${line_id}_16_5__` },
+    { id, back_number: 20, back_list: `${line_id}_16___` },
   ])
 
   await open(paths.review)
