@@ -6,6 +6,7 @@ export type Side = 'customer' | 'supplier'
 
 export type TradeKind = 'online' | 'offline' | 'repair' | 'purchase'
 export const SELLING: TradeKind[] = ['online', 'offline', 'repair']
+export const OFFLINE: TradeKind[] = ['offline', 'repair']
 
 export interface BillTraits {
   /** what the logs call it */

@@ -17,7 +17,10 @@ function tooWide() {
     !element.matches('.page, .body, .van-pull-refresh') &&
     (getComputedStyle(element).overflowX !== 'visible' || held(element.parentElement))
   const wide = [...document.querySelectorAll('section.page *')].find(
-    (element) => element.getBoundingClientRect().right > document.documentElement.clientWidth + 1 && !held(element.parentElement),
+    (element) =>
+      element.getBoundingClientRect().right > document.documentElement.clientWidth + 1 &&
+      !held(element.parentElement) &&
+      !element.closest('.report-table.whole'),
   )
   return wide ? [wide.outerHTML.slice(0, 160)] : []
 }

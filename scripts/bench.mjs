@@ -8,7 +8,8 @@ import { chromium } from 'playwright-core'
 import { buildIfOld, installPackages, root } from './ready.mjs'
 
 // An area is measured by a `bench.mjs` in its folder of the service: `sizes` says how many rows its tables are filled up to, and
-// `requests` what is timed then, with goals in ms for the median and the 99th percentile. AREA=goods measures one area alone.
+// `requests` what is timed then, with goals in ms for the `median`, the `slowest` in a hundred and the `first` time.
+// AREA=goods measures one area alone.
 const files = (process.env.AREA?.split(',') ?? readdirSync(join(root, 'service'))).map((area) => join(root, 'service', area, 'bench.mjs'))
 const areas = await Promise.all(files.filter(existsSync).map((file) => import(file)))
 
@@ -131,6 +132,7 @@ for (const { what, path, fields = () => ({}), goal } of areas.flatMap(({ request
     if (status < 0) throw new Error(`${path} refuses: ${msg}`)
     taken.push(performance.now() - before)
   }
+  if (goal?.first) show(`${what}: first time`, taken[0], 'ms', goal.first)
   // The first turns only warm the service up.
   const warm = taken.slice(Math.floor(taken.length / 6)).sort((one, other) => one - other)
   show(`${what}: median`, warm[Math.floor(warm.length / 2)], 'ms', goal?.median)

@@ -11,7 +11,7 @@ import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
 import { type AccountChoice, accountFor } from './money'
 import { openOf } from './settlement'
-import { CustomerLedger, MoneyLedger, ReceiptForms } from './tables'
+import { CustomerLedger, MoneyLedger, ReceiptForms, type TradeLine, TradeLines } from './tables'
 import { bookTrade } from './trade'
 
 type Former = { customer_id: number; customer_name: string; receipt_id: number; bill_type: string }
@@ -21,8 +21,19 @@ function complete<T extends object>(records: Records, table: Kind<T>, lacking: (
     records.change(table, (record as Record<string, number>)[table.id]!, lacking(record as T & Former))
 }
 
+/** The lines of one booking follow one another. */
+function markHeads(records: Records) {
+  let before: TradeLine | undefined
+  for (const line of records.find(TradeLines, { where: { head: null }, order: ['id'] })) {
+    const goesOn = before && !before.undoes && before.bill_kind === line.bill_kind && before.bill_id === line.bill_id
+    records.change(TradeLines, line.id, { head: line.undoes || goesOn ? 0 : 1 })
+    before = line
+  }
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
+  if (records.count(TradeLines, { head: null })) markHeads(records)
   if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return
   const account = (choice: AccountChoice) => accountFor(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id
   const bills = new Map<string, { bill_kind: BillKind; bill_id: number; party_name: string }>()

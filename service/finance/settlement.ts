@@ -121,7 +121,7 @@ export function refuseIfSettled(side: Side, { settled, returned, form_id }: Sett
 }
 
 /** How many days a term has passed, 0 before that and without one. */
-function daysSince(day: string) {
+export function daysSince(day: string) {
   const days = Math.floor((Date.parse(clock.today()) - Date.parse(day.slice(0, 10))) / 86_400_000)
   return days > 0 ? days : 0
 }

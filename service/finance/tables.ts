@@ -96,7 +96,7 @@ export interface DebtEntry extends LogEntry {
 const ledger = (name: string) =>
   kind<DebtEntry>(name)({
     columns: { ...LOG_COLUMNS, party_id: 'whole', amount: 'whole', money: 'whole', discount: 'whole', collected: 'whole' },
-    indexes: [['party_id'], ['add_time', 'collected', 'amount'], ['bill_kind', 'bill_id']],
+    indexes: [['party_id'], ['party_id', 'add_time', 'collected', 'amount'], ['add_time', 'collected', 'amount'], ['bill_kind', 'bill_id']],
   })
 export const CustomerLedger = ledger('customer_ledger')
 export const SupplierLedger = ledger('supplier_ledger')
@@ -199,6 +199,8 @@ export interface TradeLine extends LogEntry {
   cost: number
   /** 1 on the first line of an order and -1 on its opposite: the sum is the number of orders */
   orders: number
+  /** 1 on the first line of each booking, also of a return: lists of documents read these */
+  head: 0 | 1
 }
 export const TradeLines = kind<TradeLine>('trade_lines')({
   columns: {
@@ -217,12 +219,16 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     amount: 'whole',
     cost: 'whole',
     orders: 'whole',
+    head: 'whole',
   },
   indexes: [
-    // with all that the figures of a day or month add up
-    ['kind', 'is_return', 'date', 'party_id', 'orders', 'amount', 'cost'],
+    // with all that the figures and rankings of a period add up
+    ['kind', 'is_return', 'date', 'party_id', 'orders', 'amount', 'cost', 'quantity', 'goods_attr', 'salesman_id', 'member_id'],
+    // with all that the lists of documents filter by
+    ['head', 'date', 'kind', 'is_return', 'party_id', 'salesman_id', 'bill_kind', 'bill_id', 'bill_sn'],
+    ['undoes'],
     ['party_id', 'date'],
-    ['goods_id', 'date'],
+    ['goods_id', 'date', 'bill_kind', 'bill_id'],
     ['bill_kind', 'bill_id'],
   ],
 })

@@ -43,8 +43,10 @@ export function bookTrade(call: Booker, bill: Bill, { lines, fees = 0, ...trade 
     return { line_id, goods_id: row.gid, goods_attr: row.goods_attr, wid: row.wid, quantity, amount, cost }
   })
   if (fees) goods.push({ line_id: 0, goods_id: 0, goods_attr: 0, wid: 0, quantity: 0, amount: fees, cost: 0 })
-  const head = { ...stamp(call, bill), member_id: 0, salesman_id: 0, ...trade, kind, is_return: back ? 1 : 0 } as const
-  goods.forEach((line, at) => records.add(TradeLines, { ...head, ...line, ...(back && opposite(line)), orders: at || back ? 0 : 1 }))
+  const shared = { ...stamp(call, bill), member_id: 0, salesman_id: 0, ...trade, kind, is_return: back ? 1 : 0 } as const
+  goods.forEach((line, at) =>
+    records.add(TradeLines, { ...shared, ...line, ...(back && opposite(line)), orders: at || back ? 0 : 1, head: at ? 0 : 1 }),
+  )
 }
 
 const opposite = ({ quantity, amount, cost }: Pick<TradeLine, 'quantity' | 'amount' | 'cost'>) => ({
@@ -57,7 +59,7 @@ const opposite = ({ quantity, amount, cost }: Pick<TradeLine, 'quantity' | 'amou
 export function unbookTrade(call: Booker, bill: Bill) {
   for (const line of entriesOf(call.records, TradeLines, bill)) {
     const undo = stamp(call, { ...bill, party_name: line.party_name }, line.id)
-    call.records.add(TradeLines, { ...line, ...undo, ...opposite(line), orders: -line.orders })
+    call.records.add(TradeLines, { ...line, ...undo, ...opposite(line), orders: -line.orders, head: 0 })
   }
 }
 

@@ -134,16 +134,24 @@ export function findStock(call: Call, filter: GoodsFilter, { limit, offset }: Sl
   return stock.map((row) => ({ row, goods: goods.get(row.gid)!, variant: variants.get(row.goods_attr)! }))
 }
 
+const shortOnes = (conditions: object) => `(
+  SELECT variants.id, goods.id AS goods_id, warn_number,
+    (SELECT TOTAL(goods_number) FROM stock WHERE company = goods.company AND goods_attr = variants.id) AS held
+  FROM goods CROSS ${VARIANTS_OF_GOODS} WHERE ${conditions} AND warn_number > 0
+) WHERE held < warn_number`
+
+/** How many goods have such a specification as `findShort` lists. */
+export function countShort(call: Call) {
+  const conditions = goodsConditions(call, {})
+  const counting = call.service.store.statement(`SELECT COUNT(DISTINCT goods_id) AS count FROM ${shortOnes(conditions)}`)
+  return (counting.all(...conditions.values) as { count: number }[])[0]!.count
+}
+
 /** A page of specifications of which less is left than their goods' warning level, those nearest to nothing first. */
 export function findShort(call: Call, filter: GoodsFilter, { limit, offset }: Slice) {
   const conditions = goodsConditions(call, filter)
   const short = call.service.store
-    .statement(
-      `SELECT id, held FROM (
-         SELECT variants.id, warn_number, (SELECT TOTAL(goods_number) FROM stock WHERE company = goods.company AND goods_attr = variants.id) AS held
-         FROM goods CROSS ${VARIANTS_OF_GOODS} WHERE ${conditions} AND warn_number > 0
-       ) WHERE held < warn_number ORDER BY held / warn_number, id LIMIT ? OFFSET ?`,
-    )
+    .statement(`SELECT id, held FROM ${shortOnes(conditions)} ORDER BY held / warn_number, id LIMIT ? OFFSET ?`)
     .all(...conditions.values, limit, offset) as { id: number; held: number }[]
   return withGoods(
     call,

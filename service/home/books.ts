@@ -1,9 +1,10 @@
 // Figures of the books that all areas share: trade, debts, money and stock. docs/books.md defines them.
-import { SELLING, type TradeKind } from '@/contract/books'
+import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { BALANCE_CHANGE } from '@/contract/finance'
-import { days } from '../core/endpoints'
-import type { Records } from '../core/store'
+import { type Call, days } from '../core/endpoints'
+import type { Kind, Records, Where } from '../core/store'
 import { Customers } from '../customers/tables'
+import { runningTotals } from '../finance/running-totals'
 import { BalanceLog, CustomerLedger, type MoneyEntry, MoneyLedger, SupplierLedger, TradeLines } from '../finance/tables'
 import { Suppliers } from '../suppliers/tables'
 import { StockRows } from '../warehouses/tables'
@@ -12,16 +13,16 @@ import type { AreaFigures, Since } from './figures'
 const owing = { arrears: { above: 0 } }
 /** Said though nothing else counts: so the sums are read from an index alone. */
 const inStock = { goods_number: { above: 0 } }
-const OFFLINE: TradeKind[] = ['offline', 'repair']
 
-function trade(records: Records, { today, month }: Since) {
+function trade(call: Call, { today, month }: Since) {
+  const totals = runningTotals(call)
   // A document that is dated ahead counts when its day has come.
   const since = (from: string, kind: TradeKind[], is_return: number[]) =>
-    records.totals(TradeLines, { where: { kind, is_return, date: days(from, today) }, sums: { amount: 'amount', orders: 'orders' } })[0]!
+    totals(TradeLines, { where: { kind, is_return, date: days(from, today) }, sums: { amount: 'amount', orders: 'orders' } })[0]!
   const [online, offline] = [since(month, ['online'], [0]), since(month, OFFLINE, [0])]
   const [onlineToday, offlineToday] = [since(today, ['online'], [0]), since(today, OFFLINE, [0])]
-  const buyers = records.totals(TradeLines, {
-    where: { kind: SELLING, is_return: 0, date: days(month, today), party_id: { above: 0 }, orders: { not: 0 } },
+  const buyers = totals(TradeLines, {
+    where: { kind: SELLING, is_return: 0, date: days(month, today), orders: { not: 0 } },
     by: ['party_id'],
     sums: { orders: 'orders' },
   })
@@ -37,17 +38,22 @@ function trade(records: Records, { today, month }: Since) {
     y_order_num: online.orders + offline.orders,
     y_money: online.amount + offline.amount + since(month, SELLING, [1]).amount,
     y_purchase_money: since(month, ['purchase'], [0, 1]).amount,
-    customer_active_total: buyers.filter(({ orders }) => orders).length,
+    customer_active_total: buyers.filter(({ party_id, orders }) => party_id && orders).length,
   }
 }
 
-export const books: AreaFigures = ({ records }, since) => {
-  const add_time = { from: since.month }
-  const money = (party: MoneyEntry['party']) => records.sum(MoneyLedger, 'amount', { party, add_time })
-  const newlyOwed = (ledger: typeof CustomerLedger) => records.sum(ledger, 'amount', { add_time, collected: 0 })
+export const stockTotal = (records: Records, of: 'goods_number' | 'value') => records.sum(StockRows, of, inStock)
+
+export const books: AreaFigures = (call, since) => {
+  const { records } = call
+  const add_time = days(since.month, since.today)
+  const sum = (log: Kind, where: Where) =>
+    runningTotals(call)(log, { where: { ...where, add_time }, sums: { amount: 'amount' } })[0]!.amount
+  const money = (party: MoneyEntry['party']) => sum(MoneyLedger, { party })
+  const newlyOwed = (ledger: typeof CustomerLedger) => sum(ledger, { collected: 0 })
   return {
-    ...trade(records, since),
-    y_cash_money: money('customer') + records.sum(BalanceLog, 'amount', { change_type: BALANCE_CHANGE.memberPurchase, add_time }),
+    ...trade(call, since),
+    y_cash_money: money('customer') + sum(BalanceLog, { change_type: BALANCE_CHANGE.memberPurchase }),
     y_pay_money: -money('supplier'),
     y_expenses_money: -money('expense'),
     customer_total: records.count(Customers),
@@ -55,7 +61,7 @@ export const books: AreaFigures = ({ records }, since) => {
     customer_arrears_money_add: newlyOwed(CustomerLedger),
     suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
     suppliers_arrears_money_add: newlyOwed(SupplierLedger),
-    goods_w_total: records.sum(StockRows, 'goods_number', inStock),
-    goods_total_price: records.sum(StockRows, 'value', inStock),
+    goods_w_total: stockTotal(records, 'goods_number'),
+    goods_total_price: stockTotal(records, 'value'),
   }
 }

@@ -9,7 +9,7 @@ import { GoodsItems, Variants } from '../goods/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 
-export const needs = ['contracts', 'finance', 'goods', 'suppliers', 'warehouses']
+export const needs = ['contracts', 'finance', 'goods', 'reports/history', 'suppliers', 'warehouses']
 
 type Goal = 'plan' | 'written' | 'refused' | 'passed' | 'reset' | 'arrived' | 'split' | 'checked'
 const BY_BANK = { pay_type: PURCHASE_PAY.atArrival, pay_way: '3', pay_account: '工商银行 尾号8801' }

@@ -16,7 +16,7 @@ import { passOrder, receiveOrder, refuseOrder, shipOrder } from './road'
 import { ChangeRequests, SalesOrders } from './tables'
 import { addOrder, type SentOrder } from './writing'
 
-export const needs = ['customers', 'delivery', 'finance', 'goods', 'warehouses']
+export const needs = ['customers', 'delivery', 'finance', 'goods', 'reports/history', 'warehouses']
 
 type Goal = 'plan' | 'written' | 'refused' | 'passed' | 'shipped' | 'received'
 /** The newest come last. */

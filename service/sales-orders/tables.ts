@@ -51,6 +51,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     order_amount: 'whole',
     open: 'whole',
     invoice_type: 'text',
+    salesman_id: 'text',
   },
   indexes: [
     ['order_status', 'add_time'],
@@ -58,6 +59,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['customer_id', 'add_time'],
     ['customer_id', 'order_status', 'add_time'],
     ['customer_id', 'open'],
+    ['salesman_id', 'add_time', 'open'],
     // with the texts that a search reads, so that it need not open every order
     ['add_time', 'order_sn', 'customer_name', 'goods_names'],
   ],

@@ -99,5 +99,13 @@ export const StockMovements = kind<StockMovement>('stock_movements')({
     quantity: 'real',
     value: 'whole',
   },
-  indexes: [['stock_id'], ['gid'], ['goods_attr'], ['bill_type', 'add_time'], ['add_time'], ['bill_kind', 'bill_id']],
+  indexes: [
+    ['stock_id'],
+    ['gid'],
+    ['goods_attr'],
+    ['bill_type', 'add_time'],
+    ['add_time'],
+    ['add_time', 'bill_type', 'quantity', 'value'],
+    ['bill_kind', 'bill_id'],
+  ],
 })

@@ -1,5 +1,19 @@
+const STATISTICS = 'pages15-report/report_statistics'
+const SALES = `${STATISTICS}/sale_statistics`
+const LISTS = 'pages-report-manager'
+
 export const paths = {
-  menu: 'pages15-report/report_statistics/report_statistics',
+  menu: `${STATISTICS}/report_statistics`,
+  members: `${STATISTICS}/member_statistics/member_statistics`,
+  orders: `${STATISTICS}/order_statistics/order_statistics`,
+  goods: `${STATISTICS}/goods_statistics/goods_statistics`,
+  afterSales: `${STATISTICS}/after_sale_statistics/after_sale_statistics`,
+  sales: `${SALES}/sale_statistics`,
+  /** with `customer_id`, `start_time` and `end_time` */
+  salesPreview: `${SALES}/see_sale_statistics/see_sale_statistics`,
+  /** with `filePath` */
+  keptFile: `${SALES}/see_fileList/see_fileList`,
+  lastYear: 'pages17-years-report/last_years_report/last_years_report',
   year: 'pages17-years-report/years-report/years-report',
   stock: 'pages17-years-report/years_in_out_report/years_in_out_report',
   expenses: 'pages17-years-report/years-expenses-report/years-expenses-report',
@@ -13,4 +27,12 @@ export const paths = {
   worstSalesmen: 'pages20-report-customer/low-saleman/low-saleman',
   bestCustomers: 'pages20-report-customer/customer-years-total-offline/customer-years-total-offline',
   onlineCustomers: 'pages20-report-customer/customer-month-total-online/customer-month-total-online',
+  classicCustomers: 'pages17-years-report/customer-month-otal/customer-month-otal',
+  onlineRanking: `${LISTS}/online-sales-ranking/online-sales-ranking`,
+  onlineLines: `${LISTS}/online-sales-details/online-sales-details`,
+  payables: `${LISTS}/accounts-payable-details/accounts-payable-details`,
+  receivables: `${LISTS}/accounts-receivable-details/accounts-receivable-details`,
+  flow: `${LISTS}/business-flow-details/business-flow-details`,
+  customerTransactions: `${LISTS}/summary-of-customer-transactions/summary-of-customer-transactions`,
+  supplierTransactions: `${LISTS}/summary-of-supplier-transactions/summary-of-supplier-transactions`,
 }

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
+import { navigateBack, navigateTo } from '@/app/platform/page-stack'
+import { openApp, path, seen, settle, tap, toastText } from '@/app/testing/app'
+import { dateText, yearAgoText } from '@/contract/time'
+import { paths } from './paths'
+
+const shaded = () => [...document.querySelectorAll('th.shaded')].map((each) => each.textContent)
+
+test('the year report marks a column of this year alone', async () => {
+  await openApp(`${paths.year}?month_purchase_isShow=false`)
+  expect(seen()).toContain(dateText().slice(0, 7))
+  await tap('去年')
+  expect(seen()).toContain(`${yearAgoText().slice(0, 4)}-12`)
+  expect(shaded()).toEqual(['月采购额'])
+})
+
+test("the old home's receivable stands in this year's last row", async () => {
+  await openApp(`${paths.receipts}?customer_arrears_money=7654321.09`)
+  expect(document.querySelector('tbody tr:last-child')!.textContent).toContain('7,654,321.09')
+  await tap('去年')
+  expect(document.body.textContent!.match(/7,654,321.09/g)).toHaveLength(1)
+})
+
+test('the online ranking sorts upwards, downwards and not at all', async () => {
+  const { requests } = await openApp(paths.onlineRanking)
+  for (const name of ['数量', '数量', '数量', '数量', '金额']) await tap(name)
+  const sorts = requests.filter(({ path }) => path.endsWith('online_goods_sale')).map(({ body }) => `${body.field} ${body.order}`)
+  expect(sorts).toEqual([' ', 'total_num asc', 'total_num desc', ' ', 'total_num asc', 'money asc'])
+})
+
+test('receivables wait for a customer, and a document of the flow opens', async () => {
+  const { requests } = await openApp(paths.receivables)
+  expect(seen()).toContain('(请先选择客户)')
+  expect(requests.some(({ path }) => path.endsWith('receive_report'))).toBe(false)
+  await navigateTo(paths.flow)
+  await settle()
+  await tap('销售单')
+  expect(path()).toBe(salesOrdersPaths.details)
+})
+
+test('an export is kept and listed, and a failed one says so', async () => {
+  await openApp(paths.sales)
+  await tap('预览')
+  expect(toastText()).toBe('请选择客户')
+  for (const [customer_id, told] of [
+    [999_999, '下载失败'],
+    [1, '保存成功'],
+  ] as const) {
+    await navigateTo(paths.salesPreview, { customer_id, start_time: yearAgoText(), end_time: dateText() })
+    await settle()
+    await tap('下载')
+    await expect.poll(toastText, { timeout: 20_000 }).toBe(told)
+    navigateBack()
+    await settle()
+  }
+  await tap('查看')
+  expect(seen()).toContain('销售报告')
+  expect(path()).toBe(paths.keptFile)
+})

@@ -1,0 +1,47 @@
+// No log of the books is ever changed, so what was added up once stays true: asking again adds only the entries that have come since.
+import type { Call } from '../core/endpoints'
+import type { Kind, Records, Store } from '../core/store'
+
+type Grouping = Parameters<Records['totals']>[1]
+type Total = Record<string, number>
+interface Reached {
+  /** the newest entry that is counted */
+  id: number
+  totals: Map<string, Total>
+}
+
+const MOST_KEPT = 300
+/** With more new entries than this, the index is the shorter way. */
+const MOST_ADDED = 2000
+const kept = new WeakMap<Store, Map<string, Reached>>()
+
+/**
+ * `records.totals` for a log, in no order and without a limit. For calls that only read, and conditions on the log's own columns:
+ * what `among` finds can change. The rows are kept, so leave them as they are.
+ */
+export const runningTotals = ({ records, service }: Pick<Call, 'records' | 'service'>) =>
+  ((log: Kind, grouping: Grouping) => {
+    if (!kept.has(service.store)) kept.set(service.store, new Map())
+    const questions = kept.get(service.store)!
+    const question = JSON.stringify([records.company, log.name, grouping])
+    const newest = (records.first(log) as { id: number } | undefined)?.id ?? 0
+    const before = questions.get(question)
+    const goesOn = before && newest >= before.id && newest - before.id <= MOST_ADDED
+    const totals = goesOn ? before.totals : new Map<string, Total>()
+
+    if (!goesOn || newest > before.id) {
+      const id = goesOn ? Array.from({ length: newest - before.id }, (_, at) => newest - at) : undefined
+      const { by = [], sums = {}, where } = grouping
+      for (const added of records.totals(log, { ...grouping, where: { ...where, id } }) as unknown as Total[]) {
+        const group = JSON.stringify([added.period, ...by.map((column) => added[column])])
+        for (const name of ['count', ...Object.keys(sums)]) added[name]! += totals.get(group)?.[name] ?? 0
+        totals.set(group, added)
+      }
+    }
+
+    // What has not been asked for the longest time goes first.
+    questions.delete(question)
+    questions.set(question, { id: newest, totals })
+    if (questions.size > MOST_KEPT) questions.delete(questions.keys().next().value!)
+    return [...totals.values()]
+  }) as unknown as Records['totals']

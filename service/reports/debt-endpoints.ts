@@ -1,0 +1,116 @@
+// Who owes what, and the entries behind each debt.
+import { BILL_KINDS, type BillKind, type Side } from '@/contract/books'
+import { SETTLED_TYPE } from '@/contract/finance'
+import { yuan } from '@/contract/money'
+import type { AccountLogEntry, Due } from '@/contract/reports'
+import { days, endpoint, rows } from '../core/endpoints'
+import { id } from '../core/fields'
+import { paging, type Slice } from '../core/paging'
+import { among, type Records } from '../core/store'
+import { Customers } from '../customers/tables'
+import { daysSince, findDocument } from '../finance/settlement'
+import { SIDES } from '../finance/sides'
+import type { DebtEntry } from '../finance/tables'
+import { GoodsItems } from '../goods/tables'
+import { Suppliers } from '../suppliers/tables'
+import { StockRows } from '../warehouses/tables'
+import { PERIOD, READ, thisMonth, thisYear, tradeBy } from './sales'
+
+const OWING = { where: { arrears: { above: 0 } }, order: ['-arrears', '-id'] } as const
+
+const owed = (records: Records, side: Side, party_id: number, arrears: number) => ({
+  id: party_id,
+  arrears_price: yuan(arrears),
+  add_arrears_price: yuan(records.sum(SIDES[side].Ledger, 'amount', { party_id, add_time: thisMonth(), collected: 0 })),
+})
+
+const ORDERS: Partial<Record<BillKind, number>> = {
+  salesOrder: SETTLED_TYPE.order,
+  purchaseOrder: SETTLED_TYPE.order,
+  onlineOrder: SETTLED_TYPE.onlineOrder,
+  repairOrder: SETTLED_TYPE.repairOrder,
+}
+
+/** An order that has been paid is overdue no longer. */
+function dueOf(records: Records, side: Side, { bill_kind, bill_id }: DebtEntry): Due | undefined {
+  const type = ORDERS[bill_kind]
+  const order = type ? findDocument(records, side, { type, id: bill_id }) : undefined
+  if (!order) return
+  const { pay_period = '', open } = order
+  return { pay_period, overdue_date: open > 0 ? daysSince(pay_period) : 0 }
+}
+
+function entryRow(entry: DebtEntry): AccountLogEntry {
+  const { id, add_time, amount, money, discount, advance, balance, note, reason } = entry
+  const { name } = BILL_KINDS[entry.bill_kind]
+  const pays = money || discount || advance
+  // An undo stands below 0 in the column of what it takes back.
+  const paidAhead = entry.undoes ? advance < 0 : advance > 0
+  return {
+    id,
+    add_time,
+    addtime: add_time.slice(0, 10),
+    bill_type: reason === name && pays && !entry.collected ? `${name}现结` : reason,
+    order_sn_print: entry.bill_sn,
+    now_advance_price: yuan(paidAhead ? advance : 0),
+    advance_price: yuan(paidAhead ? 0 : -advance),
+    now_price: yuan(pays ? 0 : amount),
+    tatol_price: yuan(pays ? -amount : 0),
+    cash_price: yuan(money),
+    discount_price: yuan(discount),
+    after_price: yuan(balance),
+    note,
+  }
+}
+
+/** In the order of booking, the newest first: so each balance continues the one below it. */
+const entries = (records: Records, side: Side, party_id: number, sent: { start_time: string; end_time: string; page: Slice }) =>
+  records.find(SIDES[side].Ledger, {
+    where: { party_id: party_id || undefined, add_time: days(sent.start_time, sent.end_time) },
+    ...sent.page,
+  })
+
+export default {
+  '/api/report/customer_arrears_list': endpoint(READ, { page: paging(20) }, ({ page }, { records }) =>
+    rows(
+      records
+        .find(Customers, { ...OWING, ...page })
+        .map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
+          name,
+          contacts,
+          mobile_phone,
+          ...owed(records, 'customer', customer_id, arrears),
+        })),
+    ),
+  ),
+
+  '/api/report/suppliers_arrears_list': endpoint(READ, { page: paging(20) }, ({ page }, call) => {
+    const { records } = call
+    const bought = tradeBy(call, 'party_id', ['purchase'], thisYear())
+    return rows(
+      records.find(Suppliers, { ...OWING, ...page }).map(({ suppliers_id, suppliers_name, phone, arrears }) => ({
+        suppliers_name,
+        phone,
+        ...owed(records, 'supplier', suppliers_id, arrears),
+        stock_price: yuan(records.sum(StockRows, 'value', { gid: among(GoodsItems, 'goods_id', { suppliers_id }) })),
+        add_arrears_price_y: yuan(bought.find((each) => each.id === suppliers_id)?.amount ?? 0),
+      })),
+    )
+  }),
+
+  '/api/report/receive_report': endpoint(READ, { page: paging(), ...PERIOD, customer_id: id('客户') }, (sent, { records }) => {
+    records.need(Customers, sent.customer_id, '请先选择客户')
+    const found = entries(records, 'customer', sent.customer_id, sent)
+    return rows(found.map((entry): AccountLogEntry => ({ ...entryRow(entry), order_info: dueOf(records, 'customer', entry) })))
+  }),
+
+  // A page counts groups. Each entry is a group of its own, so that no page grows with a supplier's years.
+  '/api/report/payable_report': endpoint(READ, { page: paging(), ...PERIOD, suppliers_id: id('供货商') }, (sent, { records }) =>
+    rows(
+      entries(records, 'supplier', sent.suppliers_id, sent).map((entry) => {
+        const row: AccountLogEntry = { ...entryRow(entry), suppliers_name: entry.party_name, ...dueOf(records, 'supplier', entry) }
+        return { id: entry.id, log_list: [row] }
+      }),
+    ),
+  ),
+}

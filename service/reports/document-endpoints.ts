@@ -1,0 +1,130 @@
+// The documents behind sales and purchases: those that stand in the books, the newest first.
+import { BILL_KINDS, type BillKind, SELLING, type TradeKind } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { type BusinessFlowEntry, FLOW_TYPE, TRANSACTION_TYPE, type TransactionSummaryRow } from '@/contract/reports'
+import { endpoint, rows } from '../core/endpoints'
+import { entryOf, id, text, type Values } from '../core/fields'
+import { paging, type Slice } from '../core/paging'
+import { Accounts } from '../core/session'
+import { among, type Kind, notAmong, type Records, type Where } from '../core/store'
+import type { Settling } from '../finance/settlement'
+import { type TradeLine, TradeLines } from '../finance/tables'
+import { GoodsItems } from '../goods/tables'
+import { AfterSales, OnlineOrders } from '../online-orders/tables'
+import { PurchaseLineReturns, PurchaseReturnBills } from '../purchase-returns/tables'
+import { PurchaseOrders } from '../purchasing/tables'
+import { RepairOrders } from '../repairs/tables'
+import { LineReturns, SalesOrders } from '../sales-orders/tables'
+import { ReturnBills } from '../sales-returns/tables'
+import { PERIOD, type Period, READ, upToToday } from './sales'
+
+const TABLES: Partial<Record<BillKind, Kind>> = {
+  salesOrder: SalesOrders,
+  salesLineReturn: LineReturns,
+  salesReturnBill: ReturnBills,
+  onlineOrder: OnlineOrders,
+  onlineRefund: OnlineOrders,
+  afterSale: AfterSales,
+  repairOrder: RepairOrders,
+  purchaseOrder: PurchaseOrders,
+  purchaseLineReturn: PurchaseLineReturns,
+  purchaseReturnBill: PurchaseReturnBills,
+}
+
+/** What those tables store, as far as they have it. */
+type Stored = Partial<
+  Settling &
+    Record<'order_id' | 'account_id', number> &
+    Record<'user_name' | 'audit_user' | 'note' | 'purchase_note' | 'apply_remarke' | 'postscript' | 'reason', string>
+>
+
+function payment({ kind, is_return }: TradeLine, { account_id, open = 0, settled }: Stored) {
+  const way = kind === 'online' ? '线上支付' : account_id ? '现结' : '赊账'
+  if (is_return) return { pay_type_name: way === '赊账' ? '冲抵欠款' : '退款', pay_status: open && kind !== 'online' ? '待冲抵' : '已结清' }
+  return { pay_type_name: way, pay_status: open <= 0 ? '已结清' : settled ? '部分付款' : '未付款' }
+}
+
+function documents(records: Records, where: Where<typeof TradeLines>, page: Slice) {
+  const standing = { head: 1, id: notAmong(TradeLines, 'undoes', { undoes: { above: 0 } }) }
+  return records.find(TradeLines, { where: { ...where, ...standing }, order: ['-date', '-id'], ...page }).map((head) => {
+    const { id, bill_kind, bill_id, bill_sn } = head
+    const stored: Stored = records.get(TABLES[bill_kind]!, bill_id) ?? {}
+    return {
+      head,
+      stored,
+      type: BILL_KINDS[bill_kind].name,
+      amount: yuan(records.sum(TradeLines, 'amount', { bill_kind, bill_id })),
+      row: { id, bill_kind, order_id: stored.order_id ?? bill_id, order_sn: bill_sn, user_name: stored.user_name ?? '' },
+    }
+  })
+}
+
+/** The condition that a document has a line of goods with this in their name or code. */
+function withGoods(records: Records, has: string, date: Period) {
+  const goods_id = among(GoodsItems, 'goods_id', { any: [{ goods_name: { has } }, { goods_sn: { has } }] })
+  const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['bill_kind', 'bill_id'] })
+  return Object.keys(TABLES).map((bill_kind) => ({
+    bill_kind,
+    bill_id: bills.filter((each) => each.bill_kind === bill_kind).map((each) => each.bill_id),
+  }))
+}
+
+const TRANSACTION_FIELDS = {
+  page: paging(),
+  ...PERIOD,
+  type: entryOf({ [TRANSACTION_TYPE.orders]: 0, [TRANSACTION_TYPE.returns]: 1 }, '业务类型'),
+  goods_info: text('商品信息'),
+  key: text('订单号'),
+}
+
+function transactions(records: Records, kind: TradeKind[], party_id: number, sent: Values<typeof TRANSACTION_FIELDS>) {
+  const date = upToToday(sent.start_time, sent.end_time)
+  const any = sent.goods_info ? withGoods(records, sent.goods_info, date) : undefined
+  const where = { kind, date, is_return: sent.type, party_id: party_id || undefined, bill_sn: { has: sent.key }, any }
+  return documents(records, where, sent.page).map(({ head, row, type, amount }): TransactionSummaryRow => ({
+    ...row,
+    add_times: head.date,
+    type_name: type,
+    ...(head.kind === 'purchase'
+      ? { suppliers_name: head.party_name, totalAmount: amount }
+      : { contacts: head.party_name, order_amount: amount }),
+  }))
+}
+
+const FLOWS = {
+  [FLOW_TYPE.sales]: { kind: SELLING, is_return: 0 },
+  [FLOW_TYPE.salesReturns]: { kind: SELLING, is_return: 1 },
+  [FLOW_TYPE.purchases]: { kind: ['purchase'], is_return: 0 },
+  [FLOW_TYPE.purchaseReturns]: { kind: ['purchase'], is_return: 1 },
+}
+
+export default {
+  '/api/report/customer_transactions': endpoint(READ, { ...TRANSACTION_FIELDS, customer_id: id('客户') }, (sent, { records }) =>
+    rows(transactions(records, SELLING, sent.customer_id, sent)),
+  ),
+  '/api/report/supplier_transactions': endpoint(READ, { ...TRANSACTION_FIELDS, suppliers_id: id('供货商') }, (sent, { records }) =>
+    rows(transactions(records, ['purchase'], sent.suppliers_id, sent)),
+  ),
+
+  '/api/report/all_sale': endpoint(
+    READ,
+    { page: paging(), ...PERIOD, user_id: id('业务员'), type: entryOf(FLOWS, '业务类型') },
+    ({ page, start_time, end_time, user_id, type }, { records }) => {
+      const where = { ...type, date: upToToday(start_time, end_time), salesman_id: user_id || undefined }
+      return rows(
+        documents(records, where, page).map(({ head, stored, row, type, amount }): BusinessFlowEntry => ({
+          ...row,
+          open_time: head.date,
+          type,
+          salesman_name: records.get(Accounts, head.salesman_id)?.user_name ?? '',
+          name: head.party_name,
+          money: amount,
+          note: stored.note || stored.purchase_note || stored.apply_remarke || stored.reason || stored.postscript || '',
+          ...payment(head, stored),
+          // Whoever passes a document books it. Nobody passes a web-shop order.
+          audit_user: stored.audit_user ?? (head.bill_kind === 'onlineOrder' ? '' : head.user_name),
+        })),
+      )
+    },
+  ),
+}

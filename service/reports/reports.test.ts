@@ -1,0 +1,119 @@
+import { expect, test } from 'vitest'
+import { toFen } from '@/contract/money'
+import { memberRatios } from '@/contract/reports'
+import { dateText } from '@/contract/time'
+import { showPage, webPages } from '../core/web-pages'
+import { Customers } from '../customers/tables'
+import { ShippingPoints } from '../delivery/tables'
+import { carryOver } from '../finance/carry-over'
+import { TradeLines } from '../finance/tables'
+import { buying } from '../purchasing/fixture'
+import { SalesOrders } from '../sales-orders/tables'
+import { openBooks } from '../testing/books'
+import { colleague } from '../testing/people'
+import { StockRows } from '../warehouses/tables'
+
+type Row = Record<string, string>
+
+function reading() {
+  const admin = openBooks()
+  const ask = <T = Row[]>(path: string, fields = {}) =>
+    admin.service.handle(`/api/${path}`, { app_token: admin.app_token, ...fields }).data as T
+  function all(path: string, fields = {}, page = 1): Row[] {
+    const found = ask(path, { ...fields, page })
+    return found.length ? [...found, ...all(path, fields, page + 1)] : []
+  }
+  return { ...admin, ask, all, workbench: () => ask<Row>('supplier/get_info') }
+}
+const total = (rows: Row[], field: string) => rows.reduce((sum, row) => sum + toFen(row[field]), 0)
+
+test('a sale on credit shows in every report, and they agree with the workbench', () => {
+  const { ask, all, workbench, records, service, app_token } = reading()
+  const { customer_id, name } = records.first(Customers, { arrears: { above: 0 } }, ['id'])!
+  function figures() {
+    const { customer_arrears_money, y_money } = workbench()
+    const offline = all('report/customer_month_total_offline', { limit: 20 })
+    expect(total(all('report/customer_arrears_list'), 'arrears_price')).toBe(toFen(customer_arrears_money))
+    expect(ask('report/years_report').at(-1)!.month_money).toBe(y_money)
+    expect(total([...offline, ...all('report/customer_month_total_online')], 'money')).toBe(toFen(y_money))
+    return [customer_arrears_money, y_money, offline.find(({ contacts }) => contacts === name)?.money].map(toFen)
+  }
+  const before = figures()
+  const row = records.first(StockRows, { goods_number: { above: 50 } }, ['id'])!
+  const { id } = ask<{ id: number }>('order/add', {
+    goods_list: `${row.gid}_2.5_80_${row.goods_attr}___${row.id}_10.00_0_0`,
+    customerid: customer_id,
+    shipping_id: records.first(ShippingPoints)!.shipping_id,
+    cash_type: 2,
+    print_title: 't',
+  })
+  ask('finance/offline_audit', { id, status: '2' })
+  expect(figures()).toEqual(before.map((fen) => fen + 2000))
+
+  const { order_sn } = records.need(SalesOrders, id)
+  const [newest] = ask('report/receive_report', { customer_id, page: 1, limit: 10 })
+  expect(newest).toMatchObject({ order_sn_print: order_sn, now_price: '20.00', cash_price: '0.00', order_info: { overdue_date: 0 } })
+  expect(toFen(newest!.after_price)).toBe(records.need(Customers, customer_id).arrears)
+  expect(ask('report/customer_transactions', { customer_id, key: order_sn, type: '1' })).toMatchObject([{ order_amount: '20.00' }])
+
+  expect(ask<Row>('report/order_report').wait_send).toBe(all('supplier/order_list', { order_status: '3' }).length)
+  expect(ask('supplier/get_goods_total')).toBe(workbench().goods_w_total)
+
+  const sent = { customer_id, start_time: `${dateText()} 00:00:00`, end_time: `${dateText()} 23:59:59`, app_token }
+  const exported = (more = {}) => showPage(service, webPages()['/api/report/export_sale']!, { ...sent, ...more })
+  expect(exported().page.text).toContain(order_sn)
+  expect([{}, { app_token: 'wrong' }, { customer_id: 999_999 }].map((more) => exported(more).status ?? 200)).toEqual([200, 401, 400])
+  expect(colleague(service, 'sales.read').ask('/api/report/years_report').status).toBe(-1)
+})
+
+test('a purchase that is taken back leaves the reports, and stays in the ledger', () => {
+  const { ask, service } = reading()
+  const { buy, suppliers_id, goods_name } = buying(service)
+  const figures = () => [ask('report/years_report'), ask('report/suppliers_arrears_list'), ask('report/all_sale', { type: '3' })]
+  const found = () => ask('report/supplier_transactions', { suppliers_id, goods_info: goods_name })
+  const before = figures()
+  const { id } = buy()
+  expect(found()).toMatchObject([{ order_id: id, totalAmount: '200.00' }])
+  expect(figures()).not.toEqual(before)
+  ask('finance/instorage_audit', { id, status: '-1' })
+  expect(found()).toEqual([])
+  expect(figures()).toEqual(before)
+  const groups = ask<{ log_list: Row[] }[]>('report/payable_report', { suppliers_id, limit: 2 })
+  expect(groups.flatMap(({ log_list }) => log_list.map(({ now_price }) => now_price))).toEqual(['-200.00', '200.00'])
+})
+
+test('documents, months and rankings add up to the same', () => {
+  const { ask, all, workbench } = reading()
+  const start_time = `${dateText().slice(0, 4)}-1-1`
+  const flow = (...types: string[]) => types.flatMap((type) => all('report/all_sale', { type, start_time }))
+  const [year, lastYear] = [ask('report/years_report'), ask('report/last_years_report')]
+  expect(total(flow('1', '2'), 'money')).toBe(total(year, 'month_money'))
+  expect(total(flow('3', '4'), 'money')).toBe(total(year, 'month_purchase_money'))
+  expect(lastYear).toHaveLength(12)
+  expect(total(lastYear, 'month_money')).toBeGreaterThan(0)
+  expect(total(all('report/suppliers_arrears_list'), 'arrears_price')).toBe(toFen(workbench().suppliers_arrears_money))
+  expect(total(all('report/online_goods_sale_detail'), 'goods_number')).toBe(total(all('report/online_goods_sale'), 'total_num'))
+
+  const rising = (rows: Row[], field: string) => rows.every((row, at) => !at || Number(row[field]) >= Number(rows[at - 1]![field]))
+  expect(ask('report/star_goods')).toHaveLength(10)
+  expect(rising(ask('report/low_goods'), 'money')).toBe(true)
+  expect(rising(ask('report/star_saleman').reverse(), 'money')).toBe(true)
+  expect(rising(ask('report/user_ranking', { type: '3' }).reverse(), 'goods_number')).toBe(true)
+  expect(rising(ask('report/online_goods_sale', { field: 'total_num', order: 'asc' }), 'total_num')).toBe(true)
+})
+
+test('documents that were booked before their first lines were marked are listed too', () => {
+  const admin = reading()
+  const listed = admin.all('report/all_sale')
+  for (const { id } of admin.records.find(TradeLines)) admin.records.change(TradeLines, id, { head: undefined })
+  carryOver(admin)
+  expect(admin.all('report/all_sale')).toEqual(listed)
+})
+
+test.each([
+  [30, 7, 20, '1000', [23.33, 0.66, 33.33]],
+  [100, 57, 460, '0.57', [57, 4.6, 0]],
+  [0, 0, 0, '0', [0, 0, 0]],
+])('the ratios of %i members are cut, not rounded', (user_total, user_buy, user_buy_total, total_fee, ratios) => {
+  expect(Object.values(memberRatios({ user_total, user_buy, user_buy_total, total_fee }))).toEqual(ratios)
+})
