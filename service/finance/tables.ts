@@ -227,7 +227,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     // with all that the lists of documents filter by
     ['head', 'date', 'kind', 'is_return', 'party_id', 'salesman_id', 'bill_kind', 'bill_id', 'bill_sn'],
     ['undoes'],
-    ['party_id', 'date'],
+    ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
     ['goods_id', 'date', 'bill_kind', 'bill_id'],
     ['bill_kind', 'bill_id'],
   ],

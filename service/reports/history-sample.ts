@@ -33,7 +33,7 @@ export function make(sample: Sample) {
   const rent = sample.one(ExpenseCategories, { cate_name: '房租' }).id
   const [year = 0, month = 0] = clock.today().split('-').map(Number)
 
-  for (let ago = MONTHS; ago > 1; ago--) {
+  for (let ago = MONTHS; ago > 0; ago--) {
     const on = <R>(day: number, work: () => R) => clock.at(Date.UTC(year, month - 1 - ago, day, 2, ago * 3), work)
     const basket = BASKETS[ago % BASKETS.length]!.map((goods_name, at, all) => {
       const goods = sample.one(GoodsItems, { goods_name })
