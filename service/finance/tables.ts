@@ -229,7 +229,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     ['undoes'],
     ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
     ['goods_id', 'date', 'bill_kind', 'bill_id'],
-    ['bill_kind', 'bill_id'],
+    ['bill_kind', 'bill_id', 'goods_id', 'date', 'amount'],
   ],
 })
 

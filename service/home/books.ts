@@ -23,7 +23,8 @@ function trade(call: Call, { today, month }: Since) {
   const [onlineToday, offlineToday] = [since(today, ['online'], [0]), since(today, OFFLINE, [0])]
   const buyers = totals(TradeLines, {
     where: { kind: SELLING, is_return: 0, date: days(month, today), orders: { not: 0 } },
-    by: ['party_id'],
+    // By the customer alone, SQLite would read all years in the customers' order.
+    by: ['kind', 'party_id'],
     sums: { orders: 'orders' },
   })
   return {
@@ -38,7 +39,7 @@ function trade(call: Call, { today, month }: Since) {
     y_order_num: online.orders + offline.orders,
     y_money: online.amount + offline.amount + since(month, SELLING, [1]).amount,
     y_purchase_money: since(month, ['purchase'], [0, 1]).amount,
-    customer_active_total: buyers.filter(({ party_id, orders }) => party_id && orders).length,
+    customer_active_total: new Set(buyers.filter(({ party_id, orders }) => party_id && orders).map(({ party_id }) => party_id)).size,
   }
 }
 

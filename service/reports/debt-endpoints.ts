@@ -73,14 +73,12 @@ const entries = (records: Records, side: Side, party_id: number, sent: { start_t
 export default {
   '/api/report/customer_arrears_list': endpoint(READ, { page: paging(20) }, ({ page }, { records }) =>
     rows(
-      records
-        .find(Customers, { ...OWING, ...page })
-        .map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
-          name,
-          contacts,
-          mobile_phone,
-          ...owed(records, 'customer', customer_id, arrears),
-        })),
+      records.find(Customers, { ...OWING, ...page }).map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
+        name,
+        contacts,
+        mobile_phone,
+        ...owed(records, 'customer', customer_id, arrears),
+      })),
     ),
   ),
 

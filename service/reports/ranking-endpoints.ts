@@ -63,15 +63,15 @@ const goods = (end: 'best' | 'worst') =>
 /** What is still open on this year's documents, by the first id in one of their columns. */
 function openBy(records: Records, column: string, ...tables: Kind[]) {
   const open = new Map<number, number>()
-  for (const table of tables)
-    for (const total of records.totals(table, {
-      where: { add_time: thisYear(), open: { not: 0 } },
-      by: [column],
-      sums: { open: 'open' },
-    })) {
-      const id = parseInt(String((total as Record<string, unknown>)[column]))
+  const held = (total: object) => (total as Record<string, string | number>)[column]!
+  for (const table of tables) {
+    // Naming all that the column holds leads SQLite to that column's index, which has the rest too.
+    const where = { [column]: records.totals(table, { by: [column] }).map(held), add_time: thisYear(), open: { not: 0 } }
+    for (const total of records.totals(table, { where, by: [column], sums: { open: 'open' } })) {
+      const id = parseInt(String(held(total)))
       open.set(id, (open.get(id) ?? 0) + total.open)
     }
+  }
   return (id: number) => open.get(id) ?? 0
 }
 

@@ -35,7 +35,8 @@ export function tradeBy(call: Call, column: 'party_id' | 'member_id' | 'salesman
     .sort(greatest('amount'))
 }
 
-export const greatest = (figure: keyof Traded) => (one: Traded, other: Traded) => other[figure] - one[figure] || other.amount - one.amount || one.id - other.id
+export const greatest = (figure: keyof Traded) => (one: Traded, other: Traded) =>
+  other[figure] - one[figure] || other.amount - one.amount || one.id - other.id
 
 export const margin = ({ amount, cost }: Pick<Traded, 'amount' | 'cost'>) => rateText(amount - cost, amount)
 export const soldRow = (sold: Traded) => ({ id: sold.id, money: yuan(sold.amount), gross: margin(sold) })
