@@ -16,6 +16,7 @@ collect(
       './**/sales-review.ts',
       './**/purchase-review.ts',
       './**/ledger-orders.ts',
+      './**/waiting-goods.ts',
       '!./core/*',
     ],
     { eager: true },

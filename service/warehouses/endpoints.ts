@@ -1,20 +1,18 @@
 // The warehouses themselves, and what lies in each.
-import { DECISION } from '@/contract/books'
-import { PURCHASE_STATE } from '@/contract/purchasing'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
+import { collected } from '../core/collected'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import { among, notAmong, type Records } from '../core/store'
 import { Variants } from '../goods/tables'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
-import { Counts, StockLines } from './documents/tables'
 import { namesOf, ofGoods } from './names'
 import { stockRowOf, transferStock } from './stock'
 import { GoodsLots, StockRows, Warehouses } from './tables'
+import type { WaitingGoods } from './waiting-goods'
 
 const held = (records: Records, wid?: number) => ({
   goods_types: records.variety(StockRows, 'gid', { wid, goods_number: { above: 0 } }),
@@ -41,16 +39,7 @@ function listCatalogue(records: Records, wid: number) {
     stockRowOf(records, { wid, gid: goods_id, goods_attr: goods_attr_id })
 }
 
-/** Whether a document that has not yet moved its goods names the warehouse. */
-function isAwaited(records: Records, wid: number) {
-  const status = DECISION.waits
-  const ordered = among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] })
-  return (
-    !!records.first(StockLines, { status, any: [{ wid }, { to_wid: wid }] }) ||
-    !!records.first(Counts, { status, wid }) ||
-    records.find(PurchaseLines, { where: { order_id: ordered } }).some((line) => line.wid === wid)
-  )
-}
+const isAwaited = (records: Records, wid: number) => collected<WaitingGoods>('waiting-goods.ts').some((waits) => waits(records, wid))
 
 const ONE_MAIN = '必须有一个主仓，请先把其他仓库设为主仓'
 

@@ -141,6 +141,25 @@ test('a count books its difference, whatever has moved since', () => {
   expect(ask('warehouse/remove_booking', { rec_id }).status).toBe(0)
 })
 
+test('a warehouse stays while documents of other areas wait to move goods there', () => {
+  ok('warehouse/direct_add', { goods_list: `${W1}_${G}_${A}_5_____10_` })
+  ok('warehouse/direct_audit', { id: ok('warehouse/direct_list', { goods_name })[0].audit_id_list, audit_status: '1' })
+  const { w_id } = ok('warehouse/add_edit', { w_name: '退货仓', ismain: 0, is_synchro: '1' })
+  const customerid = ok('custom/add_edit', { name: '账本客户' }).customer_id
+  const { id } = ok('order/add', { goods_list: `${G}_5_100_${A}___${R}_20_0_0`, customerid, cash_type: 2, no_audit: 1 })
+  ok('order/send_order', { id })
+  const sold = ok('order/order_detail', { order_id: id }).goods_info[0].id
+
+  ok('order/back_order', { back_list: `${sold}_1_20_5_${w_id}_1` })
+  refused('warehouse/remove', { w_id }, '未处理的单据')
+  ok('order/confirm_back', { id: sold, status: '0' })
+
+  const bill = ok('beginning/beginning_sale_add', { goods_list: `${G}_1_100_${A}___${row(w_id).id}_20_`, customerid })
+  refused('warehouse/remove', { w_id }, '未处理的单据')
+  ok('beginning/beginning_order_del', { order_id: bill.id })
+  ok('warehouse/remove', { w_id })
+})
+
 test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {
   bringIn(pieces(10, 10, 'B1'))
   for (const [line, audit_status, left] of [

@@ -1,0 +1,7 @@
+import { DECISION } from '@/contract/books'
+import { among } from '../core/store'
+import type { WaitingGoods } from '../warehouses/waiting-goods'
+import { StockInLines, StockIns } from './tables'
+
+export default ((records, w_id) =>
+  records.first(StockInLines, { w_id, order_id: among(StockIns, 'id', { audit_status: DECISION.waits }) })) satisfies WaitingGoods
