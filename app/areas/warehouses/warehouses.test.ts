@@ -31,12 +31,13 @@ async function addGoods(button: string, name = '蚝油') {
 
 test('goods are entered by the box; a refusal keeps the form, and passing brings them in', async () => {
   app = await openApp(paths.intakes)
-  const { gid, goods_attr, wid, goods_sn, goods_number } = stock()
+  const { gid, goods_attr, wid, goods_sn, goods_number, in_price } = stock()
   await tap('产品入库开单')
   await tap('确定')
   expect(toastText()).toBe('请先选择商品')
   await addGoods('新增商品')
   await tap('箱')
+  expect(Number(document.querySelector<HTMLInputElement>('[aria-label=单价]')!.value)).toBeCloseTo(Number(in_price) * 12)
   await type('单价', '100')
   await type('数量', '2.5')
   await tap('蚝油', within('.goods-line', '蚝油'))
