@@ -60,6 +60,7 @@ test('a salesman writes a return bill, finds it in the list and deletes it', asy
   find(found!.goods_name, document.querySelector('.van-popup:last-of-type') ?? undefined).click()
   await settle()
   await tap('确定')
+  expect(document.querySelector<HTMLInputElement>('input[aria-label=数量]')!.value).toBe('1')
   await fill('数量', '2.5')
   await fill('单价', '10')
   await fill('折扣', '150')

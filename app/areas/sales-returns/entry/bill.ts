@@ -2,7 +2,7 @@
 import type { Check } from '@/app/controls/form/checks'
 import { amountOf, type Figures, type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow } from '@/contract/goods'
-import { plainNumber, readNumber, yuan } from '@/contract/money'
+import { readNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, type BillGoods, type LineFormat, refundOf, type SalesReturnBill, writeBillLines } from '@/contract/sales-returns'
 import { dateText, timeText } from '@/contract/time'
 
@@ -43,11 +43,10 @@ const PLAIN = {
   last_price: '',
 } as const
 
-/** On the daily form a line starts with all that its stock row holds, at the purchase price. */
+/** A line starts with one piece: what lies in stock says nothing of what a customer brings back. */
 export const newLine = (row: StockRow, kind: FormKind): BillLine => ({
   ...lineFromStock(row, priceFor(kind)),
   ...PLAIN,
-  ...(kind === 'bill' && row.goods_number > 0 && { piece_number: plainNumber(row.goods_number) }),
   last_price: row.last_sale_price,
 })
 
