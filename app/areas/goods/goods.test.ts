@@ -13,7 +13,7 @@ test('goods are found, taken off sale and deleted; a refusal changes nothing', a
   await type('请输入货号', 'YS')
   expect(searches()).toHaveLength(1)
   await tap('搜索')
-  await type('请输入商品名', '米')
+  await type('筛选商品', '米')
   await settle(350)
   expect(searches()[2]).toMatchObject({ page: 1, goods_sn: 'YS', goods_name: '米', is_delete: '', is_on_sale: '' })
   expect(seen()).toContain('条件过滤已启用')

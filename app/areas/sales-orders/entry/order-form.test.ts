@@ -113,8 +113,12 @@ test('a plan becomes an order', async () => {
   const plan = storedOrder(app, { is_plan: 1 })
   await app.open(`${PLANS}/edit_offline_plan/edit_offline_plan`, { order_information_index: plan.id })
   await tap('正式订单')
+  await tap('更多：地址、运费、税率、业务员')
+  await type('送到哪里', '写错了')
+  await tap('重置填写的内容')
   await tap('提交订单')
   expect(app.ask<OrderDetail>('/api/order/order_detail', { order_id: plan.id }).data).toMatchObject({
+    address: plan.address,
     order_status: '待审核',
     project: '食堂',
     contract_sn: '1',
