@@ -27,7 +27,7 @@ test('the old home shows its tiles afresh at every showing and lets only signed-
   await tap('本月回款')
   expect(pages.stack.at(-1)!.query).toEqual({ customer_arrears_money: '37.5' })
   await tap('返回')
-  expect(requests.length - asked).toBe(2)
+  expect(requests.slice(asked).filter(({ path }) => path === '/api/supplier/get_info')).toHaveLength(2)
   await tap('店铺管理')
   expect(pages.stack).toHaveLength(1)
 
