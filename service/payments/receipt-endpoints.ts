@@ -9,9 +9,10 @@ import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
 import { formOf } from '../finance/forms'
-import { openDocuments, openRow, type SettledDocument } from '../finance/settlement'
+import { findDocument, openRow, type SettledDocument } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import type { SettlementForm } from '../finance/tables'
+import { SalesOrders } from '../sales-orders/tables'
 import {
   deciding,
   FORM_FILTERS,
@@ -32,7 +33,7 @@ import {
 const WAYS = { cash: 'cash', transfer: 'transfer', draft: 'draft', 1: 'cash', 3: 'transfer', 4: 'transfer', 5: 'transfer' } as const
 
 /** The list of what is overdue numbers its kinds otherwise. */
-const OVERDUE_KINDS = { 1: [SETTLED_TYPE.order], 2: [SETTLED_TYPE.onlineOrder] }
+const OVERDUE_KINDS = { 1: SETTLED_TYPE.order, 2: SETTLED_TYPE.onlineOrder }
 
 const receiptRow = (form: SettlementForm): ReceiptRow => ({
   ...formRow(form),
@@ -72,14 +73,11 @@ export default {
     ['finance.read', 'sales.read'],
     { page: paging(), type: entryOf(OVERDUE_KINDS, '单据类型'), customer_id: id('客户') },
     ({ page, type, customer_id }, { records }) => {
-      const today = clock.today()
-      return rows(
-        openDocuments(records, customer(customer_id), type)
-          .filter(({ open, pay_period }) => open > 0 && pay_period && pay_period < today)
-          .sort((one, other) => one.pay_period!.localeCompare(other.pay_period!))
-          .slice(page.offset, page.offset + page.limit)
-          .map((each) => overdueRow(records, each)),
-      )
+      // Only sales orders are given a term.
+      if (type && type !== SETTLED_TYPE.order) return rows<OverdueReceivable>([])
+      const where = { open: { above: 0 }, pay_period: { above: '', below: clock.today() }, customer_id: customer_id || { not: 0 } }
+      const orders = records.find(SalesOrders, { where, order: ['pay_period', 'id'], ...page })
+      return rows(orders.map((order) => overdueRow(records, findDocument(records, 'customer', { type: SETTLED_TYPE.order, id: order.id })!)))
     },
   ),
 

@@ -200,6 +200,9 @@ test('a sale is overdue from the day after its term until it is collected', () =
   const overdue = (type = '1') => ask('/api/order/offline_over_pay_list', { page: 1, limit: 10, type, customer_id }).data
   expect(overdue()).toMatchObject([{ contacts: '好又多', arrears_price: '100.00', sur_price: '800.00', facility_time: '30' }])
   expect(overdue('2')).toEqual([])
+  const pageOf = (page: number, limit: number) => ask('/api/order/offline_over_pay_list', { page, limit }).data
+  const terms = pageOf(1, 100).map(({ pay_period }) => pay_period)
+  expect([terms, pageOf(2, 2)]).toEqual([terms.filter(Boolean).sort(), pageOf(1, 4).slice(2)])
   ask('/api/order/add_edit_cash_form', { pay_list: `${id}_100`, no_audit: 1 })
   expect(overdue()).toEqual([])
 })

@@ -102,7 +102,7 @@ export function shipOrder(call: Booker, order_id: number, sent: Pick<RepairOrder
   const order = orderIn(call.records, order_id, ORDER_STATE.passed, '发货')
   refuseUnknown(call.records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
   shipLines(call, billOf(order), order.lines)
-  return call.records.change(RepairOrders, order_id, { ...sent, order_status: ORDER_STATE.shipped })!
+  return call.records.change(RepairOrders, order_id, { ...sent, order_status: ORDER_STATE.shipped, send_time: clock.now() })!
 }
 
 export function completeOrder({ records }: Booker, order_id: number): RepairOrder {

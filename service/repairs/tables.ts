@@ -40,6 +40,8 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
   repair_address_id: number
   repair_cost: number
   whether: number
+  /** when its parts left */
+  send_time?: string
   /** Parts never come back one by one, so they need no table of their own. */
   lines: NewLine[]
 }

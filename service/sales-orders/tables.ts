@@ -52,6 +52,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     open: 'whole',
     invoice_type: 'text',
     salesman_id: 'text',
+    pay_period: 'text',
   },
   indexes: [
     ['order_status', 'add_time'],
@@ -60,6 +61,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['customer_id', 'order_status', 'add_time'],
     ['customer_id', 'open'],
     ['salesman_id', 'add_time', 'open'],
+    ['open', 'pay_period', 'customer_id'],
     // with the texts that a search reads, so that it need not open every order
     ['add_time', 'order_sn', 'customer_name', 'goods_names'],
   ],

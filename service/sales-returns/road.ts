@@ -1,6 +1,7 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { DECISION } from '@/contract/books'
 import { BILL_REFUND, BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
+import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -66,7 +67,7 @@ export function passBill(call: Booker, id: number): ReturnBill {
   bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
   for (const order_id of orders) markReturned(records, order_id)
-  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, settled, open: order_amount - settled })!
+  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now(), settled, open: order_amount - settled })!
 }
 
 export function refuseBill({ records }: Booker, id: number): ReturnBill {

@@ -21,6 +21,8 @@ export interface ReturnBill extends BillTerms, Settling {
   user_id: number
   user_name: string
   add_time: string
+  /** when it was last passed, and its goods came in */
+  passed_time?: string
   refund: BillRefund
   /** the account that pays it back, 0 where it is set off */
   account_id: number
