@@ -31,6 +31,9 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await tap(`选择${order.order_sn}`)
   await fill('本次结算金额', '100', card(order.order_sn))
   await tap('收款')
+  // A draft never reaches a bank account that is named beside it.
+  await tap('汇票类')
+  expect(seen()).not.toContain('收款账户')
   await tap('确认收款')
   const request = app.requests.find(({ path }) => path === '/api/order/add_edit_cash_form')!.body
   expect(request).toMatchObject({
