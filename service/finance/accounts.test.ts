@@ -120,3 +120,11 @@ test('the log of the platform balance ends at the balance; identity cards are fo
   const card = (user_name: string) => named(service, user_name).ask('/api/finance/agent_list', { page: 1 }).data[0]!.agent_info
   expect([card('黄丽娟'), card('李想')]).toEqual(['440301199001010011', ''])
 })
+
+test('an applicant adds no category, but brings back one that the request for a vehicle needs', () => {
+  const { ask, service } = openBooks()
+  const add = (cate_name: string) => named(service, '李想').ask('/api/finance/expenses_cate_add', { cate_name }).status
+  const fuel = ask('/api/finance/expenses_cate').data.find(({ cate_name }) => cate_name === '油费')!
+  ask('/api/finance/expenses_cate_del', { id: fuel.id })
+  expect([add('烟酒费'), add('油费')]).toEqual([-1, 1])
+})
