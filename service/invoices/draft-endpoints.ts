@@ -1,8 +1,9 @@
 // What is to be printed on the invoice of a sales order. It starts as the order says it.
-import { INVOICE_DETAILS, INVOICE_SIDE, type InvoiceDetails, invoiceKind, type PrintedLine } from '@/contract/invoices'
+import { DELIVERY_METHODS, INVOICE_DETAILS, INVOICE_SIDE, type InvoiceDetails, invoiceKind, type PrintedLine } from '@/contract/invoices'
 import { plainNumber, readNumber, yuan } from '@/contract/money'
 import { done, endpoint, found, writing } from '../core/endpoints'
 import { type Field, id, jsonRecords, refuse, text } from '../core/fields'
+import { ShippingPoints } from '../delivery/tables'
 import { linesOf } from '../sales-orders/lines'
 import { type SalesLine, SalesOrders } from '../sales-orders/tables'
 import { InvoiceDrafts, Invoices } from './tables'
@@ -30,12 +31,14 @@ export default {
     const order = records.need(SalesOrders, order_id)
     const draft = records.first(InvoiceDrafts, { order_id })
     const kind = invoiceKind(records.first(Invoices, { side: INVOICE_SIDE.issued, order_id })?.type ?? order.invoice_type)
+    const point = records.get(ShippingPoints, order.shipping_id)
+    const delivery_status = (point && DELIVERY_METHODS[point.shipping_type - 1]) ?? ''
     return found({
       order_sn: order.order_sn,
       customer_name: order.customer_name,
       order_amount: yuan(order.order_amount),
       freight: yuan(order.shipping_fee),
-      ...(draft?.details ?? { ...eachDetail(() => ''), invoice_type: kind?.name ?? '', invoice: order.customer_name }),
+      ...(draft?.details ?? { ...eachDetail(() => ''), invoice_type: kind?.name ?? '', invoice: order.customer_name, delivery_status }),
       lines: linesOf(records, order_id).map((line) => ({
         goods_name: line.goods_name,
         goods_attr: line.attr_value,
