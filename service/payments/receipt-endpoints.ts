@@ -77,7 +77,9 @@ export default {
       if (type && type !== SETTLED_TYPE.order) return rows<OverdueReceivable>([])
       const where = { open: { above: 0 }, pay_period: { above: '', below: clock.today() }, customer_id: customer_id || { not: 0 } }
       const orders = records.find(SalesOrders, { where, order: ['pay_period', 'id'], ...page })
-      return rows(orders.map((order) => overdueRow(records, findDocument(records, 'customer', { type: SETTLED_TYPE.order, id: order.id })!)))
+      return rows(
+        orders.map((order) => overdueRow(records, findDocument(records, 'customer', { type: SETTLED_TYPE.order, id: order.id })!)),
+      )
     },
   ),
 

@@ -4,5 +4,10 @@ import { settledKind } from '../finance/settlement'
 import { RepairOrders } from './tables'
 
 export default [
-  settledKind(RepairOrders, { side: 'customer', type: SETTLED_TYPE.repairOrder, moved: ({ send_time = '' }) => send_time, booked: (order) => isSold(order.order_status) }),
+  settledKind(RepairOrders, {
+    side: 'customer',
+    type: SETTLED_TYPE.repairOrder,
+    moved: ({ send_time = '' }) => send_time,
+    booked: (order) => isSold(order.order_status),
+  }),
 ]

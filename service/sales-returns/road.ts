@@ -67,7 +67,13 @@ export function passBill(call: Booker, id: number): ReturnBill {
   bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
   for (const order_id of orders) markReturned(records, order_id)
-  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now(), settled, open: order_amount - settled })!
+  return records.change(ReturnBills, id, {
+    status: BILL_STATE.decided,
+    is_back: DECISION.passed,
+    passed_time: clock.now(),
+    settled,
+    open: order_amount - settled,
+  })!
 }
 
 export function refuseBill({ records }: Booker, id: number): ReturnBill {

@@ -4,5 +4,10 @@ import { settledKind } from '../finance/settlement'
 import { ReturnBills } from './tables'
 
 export default [
-  settledKind(ReturnBills, { side: 'customer', type: SETTLED_TYPE.returnBill, moved: ({ passed_time = '' }) => passed_time, booked: (bill) => bill.is_back === DECISION.passed }),
+  settledKind(ReturnBills, {
+    side: 'customer',
+    type: SETTLED_TYPE.returnBill,
+    moved: ({ passed_time = '' }) => passed_time,
+    booked: (bill) => bill.is_back === DECISION.passed,
+  }),
 ]

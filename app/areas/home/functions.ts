@@ -4,8 +4,8 @@ import { paths as approvalsPaths } from '@/app/areas/approvals/paths'
 import { paths as membersPaths } from '@/app/areas/members/paths'
 import { paths as noticesPaths } from '@/app/areas/notices/paths'
 import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
-import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import type { AreaFunctions } from '@/app/shell/function-tree'
+import { ONLINE_STATE } from '@/contract/online-orders'
 
 const approvals = ['我申请的', '我的草稿', '待我审批', '已审批的', '抄送我的', '待确认付款']
 const requests = ['请假', '报销', '通用申请', '采购请款', '加班', '工作汇报', '车辆申请', '销售请款', '借支']
@@ -40,11 +40,10 @@ export default {
   ],
   online: [
     {
-      name: '待发货订单',
-      counter: 'wait_send',
+      name: '线上订单',
       children: [
-        { name: '线下订单', path: `${salesOrdersPaths.list}?tab=1` },
-        { name: '线上订单', path: onlineOrdersPaths.list },
+        { name: '待发货订单', path: `${onlineOrdersPaths.list}?currentTab=${ONLINE_STATE.confirmed}`, counter: 'wait_send' },
+        { name: '全部线上订单', path: onlineOrdersPaths.list },
       ],
     },
     { name: '退款退货', path: onlineOrdersPaths.refunds },

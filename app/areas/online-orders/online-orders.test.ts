@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, tap, toastText, type } from '@/app/testing/app'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/testing/books'
 import { paths } from './paths'
 
@@ -38,6 +38,17 @@ test('a refund is agreed from the list, and the order stands among the completed
   await tap('已完成')
   expect(seen()).toContain('已退款')
   checkBooks(service)
+})
+
+test('an order whose refund is refused leaves even a short list, and the badge still counts it', async () => {
+  const { ask } = await openApp(`${paths.list}?currentTab=3`)
+  const waiting = ask('/api/supplier/order_list', { order_status: '3' }).data
+  const { order_sn } = waiting.find((row) => row.refund_id)!
+  await type('请输入订单号', order_sn)
+  await settle(400)
+  await tap('拒绝退款')
+  await tap('确定')
+  expect([cardOf(order_sn), seen()]).toEqual([undefined, expect.stringContaining(`待发货 ${waiting.length}`)])
 })
 
 test("an exchange is passed and sent; its invoice details are its order's, and what is not touched stays", async () => {

@@ -24,6 +24,8 @@ export interface RowAction<T> {
   send: (typed: string) => Promise<ReplyEnvelope>
   /** what the rows show afterwards; without it they leave the list */
   change?: Partial<T>
+  /** false where the service would still list the rows that left: a list that runs short does not start again then */
+  refill?: boolean
 }
 
 /** A list with tabs: the one in front may be another by the time that the answer comes. */
@@ -37,7 +39,7 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
   const busy = reactive(new Set<unknown>())
 
   /** True when the service has done it. */
-  async function act(rows: T | T[], { none = '', question, send, change }: RowAction<T>): Promise<boolean> {
+  async function act(rows: T | T[], { none = '', question, send, change, refill = true }: RowAction<T>): Promise<boolean> {
     const ids = ([rows].flat() as T[]).map(list.id)
     if (!ids.length) toast(none)
     if (!ids.length || ids.some((id) => busy.has(id))) return false
@@ -51,7 +53,8 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
       toast(msg)
       if (status === -1) return false
       if (change) for (const id of ids) home.change(id, change)
-      else takeOff(home, ids)
+      else if (refill) takeOff(home, ids)
+      else home.remove(...ids)
       list.outdateBeside?.(home)
       return true
     } finally {
