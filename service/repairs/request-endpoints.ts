@@ -2,7 +2,7 @@
 import { addNumbers } from '@/contract/money'
 import { FEE_FIELDS, type OnlineRepairOrder, QUOTE_LINE_FIELDS, QUOTE_TYPE, REQUEST_STATE, REQUEST_TAGS } from '@/contract/repairs'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { type Field, id, longText, oneOf, price, records as listOf, required, text, whole } from '../core/fields'
+import { type Field, id, longText, oneOf, price, records as listOf, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { Members } from '../members/tables'
@@ -87,7 +87,7 @@ export default {
     addOrEdit('维修项目'),
     {
       id: id('维修项目'),
-      repair_name: required(text('商品名', { max: 100 }), '商品名'),
+      repair_name: text('商品名', { max: 100 }),
       sm_date: longText('费用说明'),
       info_list: listOf(FEE_FIELDS, '维修相关信息'),
     },
