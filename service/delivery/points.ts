@@ -15,6 +15,14 @@ export const needPoint = (records: Records, id: number) =>
 export const needDriver = (records: Records, id: number) =>
   offeredPoints(records, { id, shipping_type: SHIPPING_KIND.sameCity })[0] ?? refuse('司机不存在')
 
+/** The point or driver that a document is sent with. One that was removed is taken only where the document has it already. */
+export function chosenPoint(records: Records, id?: number, stored?: number): StoredPoint | undefined {
+  if (!id) return
+  if (id === stored) return records.get(ShippingPoints, id)
+  const point = records.need(ShippingPoints, id)
+  return point.removed ? refuse(`配送方式“${point.shipping_name}”已删除，请重新选择`) : point
+}
+
 /** Everybody who writes orders reads these rows: a driver's papers stay out of them. */
 export const pointRow = ({ driver: _papers, ...point }: StoredPoint): PointRow => ({
   ...point,

@@ -26,9 +26,12 @@ const papers = Object.fromEntries(Object.keys(DRIVER_PAPERS).map((name) => [name
 const DRIVER = { driver_name: '刘师傅', car_number: '桂A88888', driver_number: '4501', mobile: '13800138001', sketch: '面包车', ...papers }
 const addDriver = (fields: object = {}) => ask('/api/shipping/add_edit_driver', { ...DRIVER, ...fields })
 
-function ship(shipping_id: number) {
+function write(fields: object = {}) {
   const goods_list = `${rows[0].gid}_1_100_${rows[0].goods_attr}_x__${rows[0].id}_10_0_0`
-  const { id } = untyped<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2 }).data
+  return untyped<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, ...fields })
+}
+
+function ship(shipping_id: number, id = write().data.id) {
   untyped('/api/finance/offline_audit', { id, status: '2' })
   expect(untyped('/api/order/send_order', { id, invoice_no: 'TC1', shipping_id, address: '学府路1号' }).status).toBe(1)
   return id
@@ -47,6 +50,14 @@ test('a point is offered in its kind, by its sort, until it is removed; old orde
   expect([0, 1].map(() => ask('/api/shipping/shipping_remove', data).status)).toEqual([0, -1])
   expect(offered(3)).not.toContainEqual(expect.objectContaining(data))
   expect(JSON.stringify(detail(id))).toContain('快递甲')
+})
+
+test('a removed point goes on no further order, but one that has it is still shipped', () => {
+  const point = addPoint().data
+  const { id } = write(point).data
+  ask('/api/shipping/shipping_remove', point)
+  expect(write({ ...point, address: '学府路2号' })).toMatchObject({ status: -1, msg: '配送方式“快递甲”已删除，请重新选择' })
+  ship(point.shipping_id, id)
 })
 
 test('a driver is a point of the fourth kind, whose papers only delivery reads', () => {
@@ -76,6 +87,7 @@ test('a shipment is found by its number, and changes its driver until it has arr
   const other = addDriver({ driver_name: '王师傅' }).data
   expect(ask('/api/shipping/set_driver', { id, driver_id: offered(1)[0]!.shipping_id }).status).toBe(-1)
   expect(ask('/api/shipping/set_driver', { id, ...other }).status).toBe(1)
+  expect(detail(order_id)).toMatchObject({ logistics: '王师傅' })
   untyped('/api/order/confirm_order', { id: order_id })
   expect([notes('0').length, notes('2').length]).toEqual([0, 1])
   expect(ask('/api/shipping/set_driver', { id, driver_id }).status).toBe(-1)

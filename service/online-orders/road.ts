@@ -8,7 +8,8 @@ import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { markShipment, recordShipment } from '../delivery/shipments'
-import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
+import { SHIPPING_KINDS } from '../delivery/tables'
 import { bookBalance } from '../finance/balance'
 import type { Bill } from '../finance/bills'
 import { bookArrears } from '../finance/debts'
@@ -64,7 +65,7 @@ export type SentDispatch = Omit<StoredDispatch, 'shipping_name' | 'shipping_time
 
 /** A point says of which kind it is; without one the kind must be named. */
 function dispatchOf(records: Records, sent: SentDispatch): StoredDispatch {
-  const point = sent.shipping_id ? records.need(ShippingPoints, sent.shipping_id) : undefined
+  const point = chosenPoint(records, sent.shipping_id)
   const shipping_type = point?.shipping_type ?? sent.shipping_type
   if (!SHIPPING_KINDS[shipping_type - 1]) refuse('还没选择配送方式')
   if (shipping_type !== PICKED_UP && !sent.invoice_no) refuse('未填写快递单号')

@@ -1,4 +1,5 @@
 // Orders and after-sale requests as the app reads them.
+import { SHIPPED_ORDER } from '@/contract/delivery'
 import { plainNumber, yuan } from '@/contract/money'
 import {
   AFTER_SALE_KINDS,
@@ -11,6 +12,7 @@ import {
   type OnlineOrderGoodsLine,
 } from '@/contract/online-orders'
 import type { Records } from '../core/store'
+import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS } from '../delivery/tables'
 import { regionText } from '../regions/regions'
 import { awaitsNewGoods, linesOf, stateOf } from './road'
@@ -78,6 +80,12 @@ const dispatchRow = (sent?: StoredDispatch): Dispatch => ({
   shipping_img: sent?.shipping_img ?? '',
 })
 
+/** A same-city order may have been given to another driver since it was shipped. */
+function dispatchNow(records: Records, { order_id, dispatch }: WebOrder) {
+  const note = dispatch && shipmentOf(records, SHIPPED_ORDER.online, order_id)
+  return note ? { ...dispatch, shipping_name: note.shipping_name } : dispatch
+}
+
 const receiverAndInvoice = ({ consignee, mobile_phone, address, invoice }: WebOrder) => ({
   consignee,
   mobile_phone,
@@ -89,7 +97,7 @@ const receiverAndInvoice = ({ consignee, mobile_phone, address, invoice }: WebOr
 export const orderDetail = (records: Records, order: WebOrder): OnlineOrderDetail => ({
   ...orderRows(records, [order])[0]!,
   ...receiverAndInvoice(order),
-  ...dispatchRow(order.dispatch),
+  ...dispatchRow(dispatchNow(records, order)),
   goods_amount: yuan(order.goods_amount),
   arrears_price: yuan(order.open),
   back_price: yuan(order.returned),

@@ -5,7 +5,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { bookPayable, bookPayment } from '../finance/debts'
 import { supplier } from '../finance/sides'
@@ -56,7 +56,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   const { records } = call
   const stored = billIn(records, id, RETURN_BILL.passed, '发货')
   if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
-  const { shipping_name } = records.need(ShippingPoints, shipping_id)
+  const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('配送方式不存在')
   const { suppliers_id, order_amount, account_id } = stored
   const bill: Bill = { kind: 'purchaseReturnBill', id, sn: stored.order_sn, party_name: stored.suppliers_name }
 

@@ -11,7 +11,7 @@ import { refuseUnknown } from '../core/references'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
 import { accountFor } from '../finance/money'
 import { UNSETTLED } from '../finance/settlement'
 import { Suppliers } from '../suppliers/tables'
@@ -152,7 +152,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
   if (unreviewed) demand(call, 'purchasing.review')
   const { suppliers_name } = records.need(Suppliers, suppliers_id || refuse('未选中供应商'))
   refuseUnknown(records, Accounts, '采购员', sent.buyer_id, stored.buyer_id)
-  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored.shipping_id)
+  chosenPoint(records, sent.shipping_id, stored.shipping_id)
   if (!goods.length) refuse('未配置商品')
 
   const lines = readLines(records, goods, linesOf(records, stored.id))

@@ -9,7 +9,7 @@ import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
-import { ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { UNSETTLED } from '../finance/settlement'
 import { bookTrade } from '../finance/trade'
@@ -45,7 +45,7 @@ const billOf = (order: RepairOrder): Bill => ({ kind: 'repairOrder', id: order.i
 export function writeOrder({ records, account }: Booker, request: Values<typeof orderFields>): RepairOrder {
   const { id: order_id, goods_list, customerid: customer_id, ...sent } = request
   const stored = order_id ? orderIn(records, order_id, ORDER_STATE.waits, '修改') : undefined
-  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored?.shipping_id)
+  chosenPoint(records, sent.shipping_id, stored?.shipping_id)
   refuseUnknown(records, Accounts, '负责维修人', sent.salesman_id, stored?.salesman_id)
   refuseUnknown(records, RepairPoints, '维修点', sent.repair_address_id)
 
@@ -100,7 +100,7 @@ export function refuseOrder({ records }: Booker, order_id: number): RepairOrder 
 
 export function shipOrder(call: Booker, order_id: number, sent: Pick<RepairOrder, 'shipping_id' | 'invoice_no'>): RepairOrder {
   const order = orderIn(call.records, order_id, ORDER_STATE.passed, '发货')
-  refuseUnknown(call.records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
+  chosenPoint(call.records, sent.shipping_id, order.shipping_id)
   shipLines(call, billOf(order), order.lines)
   return call.records.change(RepairOrders, order_id, { ...sent, order_status: ORDER_STATE.shipped, send_time: clock.now() })!
 }

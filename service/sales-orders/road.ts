@@ -7,10 +7,9 @@ import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { markShipment, recordShipment } from '../delivery/shipments'
-import { ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
 import { followSale } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { bookTrade } from '../finance/trade'
@@ -88,7 +87,7 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   const { records } = call
   const order = orderIn(records, id, ORDER_STATE.passed, '发货')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('订单的修改申请正在等待处理，暂时不能发货')
-  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, order.shipping_id)
+  chosenPoint(records, sent.shipping_id, order.shipping_id)
   shipLines(call, billOf(order), linesOf(records, id))
   const shipped = records.change(SalesOrders, id, {
     ...sent,

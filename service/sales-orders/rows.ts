@@ -1,5 +1,6 @@
 // Orders as lists, details and forms get them: amounts as yuan texts.
 import { PAY_WAYS } from '@/contract/customers'
+import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
 import { addNumbers, yuan } from '@/contract/money'
 import {
@@ -15,6 +16,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
+import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { PayAccounts } from '../finance/tables'
 import { Warehouses } from '../warehouses/tables'
@@ -99,7 +101,8 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
 const idsIn = (list: string) => list.split(',').filter(Boolean).map(Number)
 
 export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
-  const point = order.shipping_id ? records.get(ShippingPoints, order.shipping_id) : undefined
+  // A same-city order may have been given to another driver since it was shipped.
+  const point = records.get(ShippingPoints, shipmentOf(records, SHIPPED_ORDER.sales, order.id)?.shipping_id || order.shipping_id)
   const people = new Map(records.find(Accounts, { where: { id: idsIn(order.salesman_id) } }).map((each) => [each.user_id, each.user_name]))
   const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
   return {

@@ -13,7 +13,7 @@ import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
 import { Customers } from '../customers/tables'
-import { ShippingPoints } from '../delivery/tables'
+import { chosenPoint } from '../delivery/points'
 import { followSale } from '../direct-purchasing/following'
 import { UNSETTLED } from '../finance/settlement'
 import { Warehouses } from '../warehouses/tables'
@@ -114,7 +114,7 @@ function write(
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
   if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户')
-  refuseUnknown(records, ShippingPoints, '配送方式', sent.shipping_id, stored.shipping_id)
+  chosenPoint(records, sent.shipping_id, stored.shipping_id)
   refuseUnknown(records, Warehouses, '仓库', sent.wid, stored.wid)
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
   refuseUnknown(records, Contracts, '合同', sent.contract_sn, stored.contract_sn)

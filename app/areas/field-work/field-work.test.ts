@@ -56,3 +56,12 @@ test('a new point lies where the phone is; the phone remembers it until it is de
   expect(seen()).toContain('请选择打卡点')
   expect(storage.get('clock_id_confirm')).toBeUndefined()
 })
+
+test('the staff chooser leads to the records of that colleague', async () => {
+  const { ask, open } = await openApp()
+  const { admin_id, user_name } = ask('/api/admin/clock_list').data[0]!
+  await open(paths.chooseStaff, { user_id_comfirm: admin_id, user_name_comfirm: user_name })
+  await tap('确定')
+  const cards = [...document.querySelectorAll('article')].map((card) => card.textContent.includes(user_name))
+  expect([path(), new Set(cards)]).toEqual([paths.records, new Set([true])])
+})
