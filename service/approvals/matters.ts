@@ -12,6 +12,7 @@ import {
   REQUEST_KIND,
   REQUEST_KINDS,
   type RequestKind,
+  VEHICLE_COSTS,
   WORK_TYPES,
 } from '@/contract/approvals'
 import { toFen } from '@/contract/money'
@@ -114,14 +115,16 @@ export type SentRequest = Values<typeof requestFields>
 
 type Reader = (sent: SentRequest, call: Booker, before?: StoredRequest) => Partial<Matter>
 
-/** The lines decide the amount; a total alone counts where they name none. A category that has gone since stays on its request. */
-function costsOf({ records }: Booker, lines: SentRequest['bx_type'], total: string, before?: StoredRequest) {
-  const costs = lines.map((line): CostLine => {
+/**
+ * The lines decide the amount; a total alone counts where they name none. A category that has gone since stays on its request.
+ * Lines with a `fixed` name do without one: the applicant could not put it back.
+ */
+function costsOf({ records }: Booker, lines: SentRequest['bx_type'], total: string, before?: StoredRequest, fixed: string[] = []) {
+  const costs = lines.map((line, at): CostLine => {
     const expenses_cate_id = id('费用类别')(line.id, '')
-    const { cate_name } =
-      records.get(ExpenseCategories, expenses_cate_id) ??
-      before?.costs.find((each) => each.expenses_cate_id === expenses_cate_id) ??
-      refuse('费用类别不存在')
+    const known =
+      records.get(ExpenseCategories, expenses_cate_id) ?? before?.costs.find((each) => each.expenses_cate_id === expenses_cate_id)
+    const cate_name = (expenses_cate_id ? known?.cate_name : fixed[at]) ?? refuse('费用类别不存在')
     return { expenses_cate_id, cate_name, money: figure('金额')(line.money, '') }
   })
   return { costs, amount: costTotal(costs) || toFen(total) }
@@ -185,7 +188,7 @@ const READERS: Record<RequestKind, Reader> = {
     const { star_mileage, end_mileage, refueling, invoicing_type, overhaul_time, maintenance_time, car_audit_time } = sent
     if (end_mileage && Number(end_mileage) < Number(star_mileage)) refuse('截止里程不能小于起始里程')
     return {
-      ...costsOf(call, sent.bx_type, sent.bx_money, before),
+      ...costsOf(call, sent.bx_type, sent.bx_money, before, VEHICLE_COSTS),
       car_id,
       own: { car_id, car_number, star_mileage, end_mileage, refueling, invoicing_type, overhaul_time, maintenance_time, car_audit_time },
     }

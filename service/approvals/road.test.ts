@@ -10,7 +10,7 @@ import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { balancesOf, checkBooks } from '../testing/books'
-import { colleague, owner } from '../testing/people'
+import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 
 type Somebody = ReturnType<typeof owner>
@@ -221,4 +221,13 @@ test('a car’s costs and a sales payment are expenses, an advance is not', () =
   }
   expect(['0', '-5'].map((bx_money) => send({ ...advance, bx_type: `${category}_${bx_money}`, bx_money }).status)).toEqual([-1, -1])
   expect(info(approved({ bx_type: `${category}_`, bx_money: '' })).extend_info.pay_log).toEqual([])
+})
+
+test('an applicant adds no category, and claims a car’s costs also where finance has deleted one', () => {
+  expect(a.ask('/api/finance/expenses_cate_add', { cate_name: '红包' }).status).toBe(-1)
+  expect(named(service, 'admin城东').ask('/api/finance/expenses_cate').data).toContainEqual(expect.objectContaining({ cate_name: '差旅费' }))
+  expect(send({ bx_type: '0_50' }).status).toBe(-1)
+  const extend_info = { car_id: admin.records.first(CompanyCars, {})!.id, bx_type: '0_300,0_,0_80,0_' }
+  const { bx_money, extend_info: stored } = info(file({ general_type: 7, extend_info }))
+  expect([bx_money, stored.bx_type_array![2]]).toEqual(['380.00', { id: 0, cate_name: '保养费', cate_price: '80' }])
 })

@@ -9,7 +9,7 @@ export default {
   '/api/finance/expenses_cate': endpoint('anyone', {}, (_, { records }) => rows(records.find(ExpenseCategories, { order: ['id'] }))),
 
   '/api/finance/expenses_cate_add': writing(
-    'anyone',
+    'finance.write',
     '新增费用类别',
     { cate_name: required(text('费用类别名称', { max: 30 }), '费用类别名称') },
     ({ cate_name }, call) => {

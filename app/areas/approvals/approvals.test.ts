@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
 import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { type ApprovalRequest, REQUEST_STEP } from '@/contract/approvals'
-import { ApprovalRequests } from '@/service/approvals/tables'
+import { type ApprovalRequest, REQUEST_STEP, VEHICLE_COSTS } from '@/contract/approvals'
+import { toFen } from '@/contract/money'
+import { ORDER_STATE } from '@/contract/sales-orders'
+import { CompanyCars } from '@/service/cars/tables'
+import { goodsPicture } from '@/service/core/static-pictures'
+import { paySupplier } from '@/service/finance/payments'
+import { buying } from '@/service/purchasing/fixture'
+import { SalesOrders } from '@/service/sales-orders/tables'
 import { checkBooks } from '@/service/testing/books'
 import { named, owner } from '@/service/testing/people'
-import { takeOver } from '@/app/shell/store'
-import { signInRecord } from '@/service/core/session'
 import { paths } from './paths'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -62,25 +66,80 @@ test('a reimbursement is kept as a draft with its approvers in order, then sent'
   expect(latest(app, '1')).toMatchObject({ reson: '去东莞的车费', audit_status: '待审批' })
 })
 
+/** The owner asks to pay so many new orders of one supplier. */
+function purchasePayment({ service, ask }: App, count = 1) {
+  const { buy, suppliers_id } = buying(service)
+  const orders = Array.from({ length: count }, () => buy().id)
+  const qk_type = { reason: ask('/api/finance/expenses_cate').data[0]!.id, orders }
+  return { suppliers_id, qk_type, account: '6222 0001' }
+}
+function file({ service, ask }: App, general_type: number, fields: object): ApprovalRequest {
+  const [audit_id, read_id] = ['刘芳', '李想'].map((name) => named(service, name).user_id)
+  const { status, msg, data } = ask('/api/notice/apply_add', { general_type, reson: '事由', audit_id, read_id, ...fields })
+  expect(status, msg).toBe(0)
+  return ask('/api/notice/apply_info', { id: data.id }).data
+}
+
 test('a request of any kind that is saved untouched stays as it was', async () => {
   const app = await openApp(paths.list)
-  const { records } = owner(app.service)
-  const older: Record<number, string> = { 1: paths.classicLeaveEdit, 2: paths.classicExpensesEdit, 3: paths.classicGeneralEdit }
-  for (let general_type = 1; general_type <= 9; general_type++) {
-    const { id, user_id, user_name } = records.first(ApprovalRequests, { general_type })!
-    const { ask } = named(app.service, user_name)
-    records.change(ApprovalRequests, id, { state: -2 })
-    ask('/api/notice/apply_edit', { id, ...REQUEST_STEP.again })
-    takeOver(signInRecord(app.service.store, user_id))
-    const stored = (): ApprovalRequest => ask('/api/notice/apply_info', { id }).data
-    const before = stored()
-    for (const page of [paths.edit, older[general_type]].filter(Boolean)) {
-      await app.restart(`${page}?order_information_index=${id}`)
+  const { records, user_id } = owner(app.service)
+  const categories = app.ask('/api/finance/expenses_cate').data
+  const reason = categories[0]!.id
+  const costs = { bx_type: `${reason}_12.345,${categories[1]!.id}_`, apply_time: '2026-01-05 12:30:00' }
+  const { id: sale, customer_id } = records.first(SalesOrders, { order_status: ORDER_STATE.done, order_amount: { above: 0 } })!
+  const trip = VEHICLE_COSTS.map((name, at) => `${categories.find(({ cate_name }) => cate_name === name)!.id}_${at * 10}`).join()
+  const kinds = [
+    { qj_type: 'bj', day: 0.5, start_time: '2026-01-05 08:30:00', end_time: '2026-01-05 12:00:00' },
+    { ...costs, customer_id, image: [goodsPicture('票')] },
+    { ty_type: '用章' },
+    purchasePayment(app, 2),
+    { extend_info: { work_time: '2026-01-05', work_type: 3, work_start_time: '18:30', work_end_time: '21:00', work_time_total: 2.5 } },
+    { extend_info: { report_type: 2, now_report: '拜访', future_report: '回款', now_title: '第一周' } },
+    { extend_info: { car_id: records.first(CompanyCars, {})!.id, star_mileage: 10, end_mileage: 20, invoicing_type: '0', bx_type: trip } },
+    { customer_id, qk_type: { reason, orders: [sale] }, account: '6217', invoice_type: '2', tax_rate: 13 },
+    { ...costs, extend_info: { borrowinger: user_id } },
+  ]
+  const older = [paths.classicLeaveEdit, paths.classicExpensesEdit, paths.classicGeneralEdit]
+  for (const [at, fields] of kinds.entries()) {
+    const before = file(app, at + 1, fields)
+    for (const page of [paths.edit, older[at]].filter(Boolean)) {
+      await app.restart(`${page}?order_information_index=${before.id}`)
       await tap(page === paths.edit ? '保存' : '提交')
-      expect(toastText(), `kind ${general_type}`).toBe('修改成功')
-      expect(stored()).toEqual(before)
+      expect(toastText(), `kind ${at + 1}`).toBe('修改成功')
+      expect(app.ask('/api/notice/apply_info', { id: before.id }).data).toEqual(before)
     }
   }
+})
+
+test('an order that was paid meanwhile can be taken off its request', async () => {
+  const app = await openApp()
+  const { id, suppliers_id, extend_info } = file(app, 4, purchasePayment(app, 2))
+  const [paid, open] = extend_info.orders!
+  paySupplier(owner(app.service), suppliers_id as number, { price: toFen(paid!.amount), pay_name: '现金', orders: [paid!.id] })
+  await app.open(paths.edit, { order_information_index: id })
+  await tap('保存')
+  expect(toastText()).toBe('有采购单已不能请款，请重新选择')
+  await tap(`${paid!.order_sn}、${open!.order_sn}`)
+  await tap(paid!.order_sn, document.querySelector('.pop-body')!)
+  await tap('确定')
+  await tap('保存')
+  expect(app.ask('/api/notice/apply_info', { id }).data).toMatchObject({ bx_money: open!.amount, extend_info: { orders: [open] } })
+})
+
+test('a request is withdrawn at a tap; where that comes too late, its card shows how it stands', async () => {
+  const app = await openApp()
+  const { id } = file(app, 3, { ty_type: '借用样品' })
+  await app.open(paths.list)
+  await tap('撤回', card('借用样品'))
+  expect(modalText()).toBe('已撤回')
+  await tap('确定')
+  await tap('重新提交', card('借用样品'))
+  await tap('确定')
+  named(app.service, '刘芳').ask('/api/notice/apply_edit', { id, ...REQUEST_STEP.pass })
+  await tap('撤回', card('借用样品'))
+  expect(modalText()).toBe('申请已通过')
+  await tap('确定')
+  expect(card('借用样品').textContent).toContain('刘芳(已通过)')
 })
 
 test('an approver passes in the details, and finance pays from the list', async () => {
@@ -137,7 +196,7 @@ test('a reason that did not get through is there at the next try', async () => {
 
 test('another payee takes the orders and the account of the former one away', async () => {
   const app = await openApp()
-  const { id, extend_info } = app.ask('/api/finance/qk_list').data[0]!
+  const { id, extend_info } = file(app, 4, purchasePayment(app))
   await app.open(paths.edit, { order_information_index: id })
   expect(seen()).toContain(extend_info.orders![0]!.order_sn)
   await tap(extend_info.suppliers_name!)

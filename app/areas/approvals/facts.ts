@@ -6,10 +6,12 @@ import {
   INVOICING_TYPES,
   REPORT_TYPES,
   REQUEST_KIND,
+  REQUEST_TAGS,
   type RequestKind,
   WORK_TYPES,
 } from '@/contract/approvals'
 import { money } from '@/contract/money'
+import type { State } from '@/contract/states'
 import { spokenTime } from '@/contract/time'
 
 const named = (table: Record<string, string>, code?: string | number) => table[code ?? ''] ?? code
@@ -29,6 +31,12 @@ export const KIND_WORDS: Record<RequestKind, { title: string; reason: string; hi
 }
 
 export const amountOf = ({ bx_money }: ApprovalRequest) => money(bx_money) || undefined
+
+/** An approved request for money is done only when it is paid. */
+export function stateOf({ state, extend_info: { pay_log } }: ApprovalRequest): State | undefined {
+  if (!pay_log.length) return REQUEST_TAGS[state]
+  return pay_log.every(({ is_pay }) => is_pay) ? { name: '已付款', tone: 'good' } : { name: '待付款', tone: 'wait' }
+}
 
 export function mainFacts(request: ApprovalRequest): Facts {
   const { extend_info: own } = request

@@ -84,7 +84,7 @@ export function fromRequest({ audit, read, qj_type, bx_type_list, extend_info }:
   }
 }
 
-/** Finds the categories of a vehicle's cost lines. One that is certain to lack is added. */
+/** Finds the categories of a vehicle's cost lines. One that is certain to lack is added, where the user may. */
 export async function bindVehicleCosts(lines: CostLine[]) {
   const unbound = lines.filter((line) => !line.expenses_cate_id)
   if (!unbound.length) return
