@@ -119,6 +119,7 @@ export function firstStart(service: Service, password?: string): string | undefi
     const admin = store.company(company.supplier_id).add(Accounts, {
       user_name: 'admin',
       mobile_phone: '13800138000',
+      email: 'admin@yongshun.example',
       password: hashPassword(chosen),
       is_enabled: 1,
       depart_id: 0,

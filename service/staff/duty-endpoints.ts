@@ -71,9 +71,10 @@ export default {
     found(dutiesOf(call, call.records.need(Accounts, admin_id).user_id)),
   ),
 
-  '/api/admin/duty_edit_new': writing('staff.write', '修改员工职责', { uid: id('员工'), ...dutyLists }, (sent, call) =>
-    saveDuties(call, accountInReach(call, sent.uid).user_id, sent),
-  ),
+  '/api/admin/duty_edit_new': writing('staff.write', '修改员工职责', { uid: id('员工'), ...dutyLists }, (sent, call) => {
+    call.about(sent.uid)
+    return saveDuties(call, accountInReach(call, sent.uid).user_id, sent)
+  }),
 
   '/api/admin/duty_info': endpoint('anyone', {}, (_, call) => found(dutiesOf(call, call.account.user_id))),
 

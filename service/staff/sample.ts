@@ -56,4 +56,6 @@ export function make({ records }: Sample) {
       records.change(Accounts, user_id, { person: user_id })
     }
   }
+  // Nobody holds this one.
+  records.add(Roles, roleFor('行政'))
 }
