@@ -225,7 +225,9 @@ test('a car’s costs and a sales payment are expenses, an advance is not', () =
 
 test('an applicant adds no category, and claims a car’s costs also where finance has deleted one', () => {
   expect(a.ask('/api/finance/expenses_cate_add', { cate_name: '红包' }).status).toBe(-1)
-  expect(named(service, 'admin城东').ask('/api/finance/expenses_cate').data).toContainEqual(expect.objectContaining({ cate_name: '差旅费' }))
+  expect(named(service, 'admin城东').ask('/api/finance/expenses_cate').data).toContainEqual(
+    expect.objectContaining({ cate_name: '差旅费' }),
+  )
   expect(send({ bx_type: '0_50' }).status).toBe(-1)
   const extend_info = { car_id: admin.records.first(CompanyCars, {})!.id, bx_type: '0_300,0_,0_80,0_' }
   const { bx_money, extend_info: stored } = info(file({ general_type: 7, extend_info }))

@@ -78,6 +78,26 @@ test('a new type is added on the spot; with everybody unticked the notice goes t
   expect(path()).toBe(paths.menu)
 })
 
+test('who may not see the types still writes to the platform; of thousands of customers only the first are drawn', async () => {
+  const { stubs, requests, open } = await openApp(paths.menu)
+  const data = Array.from({ length: 3000 }, (_, at) => ({ name: `第${at + 1}家`, customer_id: at + 1 }))
+  stubs['/api/custom/get_customer_list'] = () => ({ status: 1, msg: '', data })
+  stubs['/api/notice/get_type'] = () => ({ status: -1, msg: '没有权限：行政·查看', data: '' })
+  await open(paths.add)
+  await tap('不选则发送到全体')
+  expect(seen()).not.toContain('第3000家')
+  await type('搜索抄送用户', '3000')
+  await settle(500)
+  await tap('第3000家')
+  await tap('确定 1')
+
+  await type('请输入标题', '打不开报表')
+  await tap('管理员')
+  await tap('提交')
+  await tap('确定')
+  expect(requests.filter(({ path }) => path === ADD)).toMatchObject([{ body: { send_to: 'admin', type: '', user_id: '' } }])
+})
+
 test('feedback needs only a title and waits for its reply', async () => {
   await openApp(paths.feedback)
   await tap('发送通知')
