@@ -167,6 +167,7 @@ export default {
       if (!adding && !host.count(Ranks)) refuse('该商家还没有开放入驻')
       refuseUnknown(host, Ranks, '入驻等级', wanted.rank_id)
       refuseUnknown(host, StreetCategories, '店铺街分类', wanted.str_id)
+      if (!adding && host.get(StreetCategories, wanted.str_id)?.is_show === 0) refuse('店铺街分类不存在')
       const pair = { host_id: host.company!, merchant_id: adding ? supplier_id : own }
       refuseSecond(call, { id: 0, ...pair })
       const { id } = common(call).add(Alliances, {

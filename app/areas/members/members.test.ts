@@ -62,6 +62,23 @@ test('an application takes the ranks of the chosen host, and starts from that ra
   expect(ask('/api/custom/my_apply').data[0]).toMatchObject({ supplier_rank_name: '联营商户', entry_fee: '800.00', command_name: '待审核' })
 })
 
+test('a ticked merchant is chosen only while the search shows it', async () => {
+  const { open } = await openApp(paths.settlements)
+  await open(paths.settlementForm, { id: '1' })
+  const chosenAfter = async (...searches: string[]) => {
+    await tapRow('搜索商家')
+    await tap('湾区调味品')
+    for (const text of searches) {
+      await type('请输入商家名称', text)
+      await settle(400)
+    }
+    await tap('确定')
+    return document.querySelector('[data-row=搜索商家]')!.textContent
+  }
+  expect(await chosenAfter('别家')).toContain('请选择')
+  expect(await chosenAfter('别家', '')).toContain('湾区调味品')
+})
+
 test('a post passed without a remark stores none; under 未审核 a decided post leaves', async () => {
   const { ask } = await openApp(paths.posts)
   await tap('通过', card('吐司'))
