@@ -66,8 +66,8 @@ export default {
     },
   ),
 
-  /** Each copy is confirmed on its own, so a second one within a minute is meant. The sign-ups stay with the original. */
-  '/api/theme_activity/copy_act': writing('marketing.write', '复制主题活动', { act_id: id() }, ({ act_id }, { records }) =>
+  /** The sign-ups stay with the original. */
+  '/api/theme_activity/copy_act': writingOnce('marketing.write', '复制主题活动', { act_id: id() }, ({ act_id }, { records }) =>
     done('复制成功', 1, { act_id: records.add(ThemeActivities, records.need(ThemeActivities, act_id)).act_id }),
   ),
 
