@@ -31,3 +31,6 @@ const short = (moment: string) => moment.slice(0, 16).replace(' ', '\u00a0') || 
 
 /** Nothing where neither end is set. */
 export const windowText = (start: string, end: string) => (start || end) && `${short(start)} ~ ${short(end)}`
+
+/** A window with each end on its own line: beside a caption both do not fit one, and a date must not break. */
+export const windowLines = (start: string, end: string) => windowText(start, end).replace('~ ', '~\n')

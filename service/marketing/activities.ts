@@ -2,12 +2,12 @@
 import { type Activity, type ActivityKind, RUNNING } from '@/contract/marketing'
 import { yuan } from '@/contract/money'
 import { done, endpoint, found, rows, writing, type WritingCall } from '../core/endpoints'
-import { id, oneOf, refuse, required, text, type Values } from '../core/fields'
+import { dayAndTime, id, oneOf, refuse, required, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { checkedGoods, goodsOf, named } from './goods'
 import { Activities, type StoredActivity } from './tables'
-import { moment, runningNow, stateOf, windowOf } from './windows'
+import { runningNow, stateOf, windowOf } from './windows'
 
 const NAMES: Record<ActivityKind, string> = { groupbuy: '拼团', seckill: '秒杀', presale: '预售', auction: '拍卖', Favourable: '优惠促销' }
 
@@ -63,8 +63,8 @@ export const HEAD = {
   act_id: id(),
   is_add: oneOf(['', '0', '1']),
   act_name: required(text('活动名称', { max: 60 }), '活动名称'),
-  start_time: moment('开始时间'),
-  end_time: moment('结束时间'),
+  start_time: dayAndTime('开始时间'),
+  end_time: dayAndTime('结束时间'),
   logo: text('活动封面'),
 }
 

@@ -2,17 +2,17 @@
 import type { Activity, ActivityWith, AuctionRow, AuctionTerms, FlashSaleTerms } from '@/contract/marketing'
 import type { GroupBuyRow, GroupBuyTerms, PreSaleRow, PreSaleTerms } from '@/contract/marketing'
 import { type WritingCall, writingOnce } from '../core/endpoints'
-import { ids, ignored, refuse, required, text, type Values } from '../core/fields'
+import { dayAndTime, ids, ignored, refuse, required, text, type Values } from '../core/fields'
 import { edited, ending, HEAD, listing, reading, saveActivity, saveDeed } from './activities'
 import { amount, figure, isFilled, ladder } from './terms'
-import { checkOrder, moment } from './windows'
+import { checkOrder } from './windows'
 
 const COMMON = { ...HEAD, product_id: ignored, goods_id: required(ids('活动商品'), '活动商品'), act_desc: text('活动简介') }
 const LADDERED = {
   ...COMMON,
   price_ladder: ladder,
   restrict_amount: figure('数量'),
-  deposit: amount('定金'),
+  deposit: amount('保证金'),
   gift_integral: figure('赠送积分'),
 }
 
@@ -45,7 +45,13 @@ export default {
   '/api/presale/add_edit': writingOnce(
     'marketing.write',
     saveDeed('presale'),
-    { ...LADDERED, retainage_start: moment('尾款开始时间'), retainage_end: moment('尾款结束时间'), deliver_goods: text('发货说明') },
+    {
+      ...LADDERED,
+      deposit: amount('定金'),
+      retainage_start: dayAndTime('尾款开始时间'),
+      retainage_end: dayAndTime('尾款结束时间'),
+      deliver_goods: text('发货说明'),
+    },
     (sent, call) => {
       checkOrder(sent.retainage_start, sent.retainage_end, '尾款')
       return saveLaddered('presale', sent, call)

@@ -1,12 +1,13 @@
 // Red envelopes are ended, never deleted: members may hold them.
 import { ALL_GOODS, BONUS_ISSUE, type ClaimRow, ENDED, ISSUING, SEND_TYPE, UNLIMITED, UNUSED } from '@/contract/marketing'
+import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { entryOf, type Field, id, ids, oneOf, price, refuse, required, text, whole } from '../core/fields'
+import { dayAndTime, entryOf, type Field, id, ids, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { envelopeRow, handOut, holderName } from './envelopes'
 import { checkedGoods } from './goods'
 import { Claims, Envelopes } from './tables'
-import { checkOrder, endedByNow, moment, runningNow, windowOf } from './windows'
+import { checkOrder, endedByNow, runningNow, windowOf } from './windows'
 
 const SEND_TYPES = Object.values(SEND_TYPE)
 
@@ -48,10 +49,10 @@ export default {
       send_type: oneOf(SEND_TYPES, '红包类型'),
       type_money: required(price('红包金额'), '红包金额'),
       min_goods_amount: price('最低消费'),
-      send_start_date: moment('发放开始时间'),
-      send_end_date: moment('发放结束时间'),
-      use_start_date: moment('使用开始时间'),
-      use_end_date: moment('使用结束时间'),
+      send_start_date: dayAndTime('发放开始时间'),
+      send_end_date: dayAndTime('发放结束时间'),
+      use_start_date: dayAndTime('使用开始时间'),
+      use_end_date: dayAndTime('使用结束时间'),
       user_bonus_max: count('每人限领', 1),
       bonus_num: count('发放数量', 0),
       bonus_issue: text('发放方式', { max: 20 }),
@@ -89,6 +90,9 @@ export default {
     ({ type_id, user_id }, { records }) => {
       const envelope = records.need(Envelopes, type_id)
       if (envelope.bonus_issue !== BONUS_ISSUE.awarded) refuse('该红包不是发给指定用户的')
+      // Where a member may hold several, the limit does not stop an award that is sent again because its answer got lost.
+      const justAwarded = (user_id: number) => clock.justNow(records.first(Claims, { type_id, user_id }, ['-id'])?.add_time ?? '')
+      if (envelope.user_bonus_max > 1 && user_id.every(justAwarded)) refuse('刚刚已经发放给这些客户，如需再发请一分钟后操作')
       return done(`已发放给${handOut(records, envelope, user_id).length}位客户`)
     },
   ),

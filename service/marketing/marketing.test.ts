@@ -105,11 +105,25 @@ test('what cannot be, or is not ours to change, is refused', () => {
 test('a promotion keeps each goods once, and its row has the price or the discount', () => {
   const { ask, save } = open()
   const { gid } = ask('/api/order/search_swg_goods').data[0]!
-  const fields = { act_range: '3', act_range_ext_goods: `${gid},${gid}`, act_type_ext: '8.5', min_amount: '20' }
+  const fields = { act_range: '3', act_range_ext_goods: `${gid},${gid}`, act_type_ext: '0.5', min_amount: '0.2' }
   const { act_id } = save('Favourable', { ...fields, act_type: '1' }).data
   save('Favourable', { ...fields, act_type: '2' })
   expect(ask('/api/Favourable/info', { act_id }).data.specify_goods).toMatchObject([{ goods_id: gid }])
-  expect(ask('/api/Favourable/get_list').data.slice(0, 2)).toMatchObject([{ now_price: '8.5折' }, { now_price: '11.50', is_start: 1 }])
+  const [discount, amountOff] = ask('/api/Favourable/get_list').data
+  const price = Number(amountOff!.goods_price)
+  expect([discount, amountOff]).toMatchObject([
+    { now_price: '0.5折' },
+    { now_price: (price - 0.5).toFixed(2), min_amount: '0.2', is_start: 1 },
+  ])
+  expect(save('Favourable', { ...fields, act_type: '1', act_type_ext: price + 1 }).status).toBe(-1)
+})
+
+test('an award that is sent again hands out nothing more, although members may hold several', () => {
+  const { ask, members, envelope } = open()
+  const { type_id } = envelope({ user_bonus_max: 3, bonus_num: '不限' }).data
+  const award = (user_id: unknown) => ask('/api/bonus/award', { type_id, user_id: String(user_id) }).status
+  expect([award(members[0]), award(members[0]), award(members[1])]).toEqual([1, -1, 1])
+  expect(ask('/api/bonus/claim_list', { type_id }).data).toHaveLength(2)
 })
 
 test('an award takes each member once, within the limits, all or nothing', () => {

@@ -3,16 +3,17 @@ import { ACT_RANGE, ACT_TYPE, type Activity, type PromotionRow, type PromotionTe
 import { toFen, yuan } from '@/contract/money'
 import { writingOnce } from '../core/endpoints'
 import { ids, oneOf, refuse, required, text } from '../core/fields'
+import { GoodsItems } from '../goods/tables'
 import { StockRows } from '../warehouses/tables'
 import { ending, HEAD, listing, reading, saveActivity, saveDeed } from './activities'
 import { amount } from './terms'
 
+/** An amount comes off what the goods sell for. `min_amount` will not do for that: the form fills it with their cost. */
 function row(activity: Activity, { act_type, act_type_ext, min_amount }: PromotionTerms): PromotionRow {
-  const before = min_amount || activity.goods_price
   return {
     ...activity,
-    min_amount: before,
-    now_price: act_type === ACT_TYPE.discount ? `${act_type_ext}折` : yuan(Math.max(0, toFen(before) - toFen(act_type_ext))),
+    min_amount: min_amount || activity.goods_price,
+    now_price: act_type === ACT_TYPE.discount ? `${act_type_ext}折` : yuan(Math.max(0, toFen(activity.goods_price) - toFen(act_type_ext))),
     is_start: Number(activity.status === RUNNING),
   }
 }
@@ -52,6 +53,8 @@ export default {
       if (chosen && !goods_id.length) refuse('活动商品不能为空')
       if (sent.act_type === ACT_TYPE.amountOff && goods_id.length !== 1) refuse('直减只能用于一个指定商品')
       if (!Number(sent.act_type_ext)) refuse('优惠金额或折扣必须大于0')
+      const price = sent.act_type === ACT_TYPE.amountOff && call.records.get(GoodsItems, goods_id[0]!)?.shop_price
+      if (price && toFen(sent.act_type_ext) > price) refuse(`直减金额不能超过商品售价${yuan(price)}元`)
       // People write both "8.5折" and "85折".
       if (sent.act_type === ACT_TYPE.discount && Number(sent.act_type_ext) >= 100) refuse('折扣不正确，八五折请填8.5')
       return saveActivity('Favourable', { ...sent, goods_id, act_desc: name_details }, call)

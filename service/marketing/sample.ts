@@ -1,5 +1,6 @@
 // Each kind of activity once over, once running and once to come; envelopes of every type.
 import { ACT_RANGE, ACT_TYPE, type ActivityKind, BONUS_ISSUE, SEND_TYPE } from '@/contract/marketing'
+import { yuan } from '@/contract/money'
 import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
@@ -48,7 +49,7 @@ const ACTIVITIES: Record<ActivityKind, [name: string, goods: string[], terms: ob
   ],
   Favourable: [
     ['店庆全场九五折', [], { ...DISCOUNT, act_range: ACT_RANGE.all, act_type_ext: 9.5 }],
-    ['椰子汁每箱直减', ['椰子汁'], { ...DISCOUNT, act_type: ACT_TYPE.amountOff, act_type_ext: 6, min_amount: 82 }],
+    ['椰子汁每箱直减', ['椰子汁'], { ...DISCOUNT, act_type: ACT_TYPE.amountOff, act_type_ext: 6 }],
     ['卤料三样九折', ['八角', '桂皮', '香叶'], { ...DISCOUNT, act_type_ext: 9 }],
   ],
 }
@@ -71,6 +72,7 @@ export function make(sample: Sample) {
         act_name,
         ...(kind === 'Favourable' ? { act_range_ext_goods: goods_id } : { goods_id }),
         ...(kind === 'presale' && { retainage_start: from(end + 1), retainage_end: until(end + 3) }),
+        ...(kind === 'Favourable' && goods.length === 1 && { min_amount: yuan(goods[0]!.in_price) }),
         logo: goods[0]?.goods_thumb || goodsPicture('惠'),
         start_time: from(start),
         end_time: until(end),

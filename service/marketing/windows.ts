@@ -1,17 +1,8 @@
 // Activities run and envelopes are issued within a window, until somebody ends them.
 import { COMING, ENDED, isBackwards, lastMoment } from '@/contract/marketing'
 import { clock } from '../core/clock'
-import { day, type Field, refuse, text } from '../core/fields'
+import { refuse } from '../core/fields'
 import type { Running } from './tables'
-
-/** A day, with its time where one is sent; or empty. */
-export const moment =
-  (label: string): Field<string> =>
-  (value, name) => {
-    const time = text(label)(value, name).replace(/^[^ T]*[ T]?/, '')
-    if (time && !/^([01]\d|2[0-3])(:[0-5]\d){1,2}$/.test(time)) refuse(`${label}不是有效时间`)
-    return `${day(label)(value, name)} ${time}`.trim()
-  }
 
 export function checkOrder(start: string, end: string, of = '') {
   if (isBackwards(start, end)) refuse(`${of}开始时间不能大于结束时间`)
