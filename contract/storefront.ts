@@ -1,8 +1,5 @@
 import type { States } from './states'
 
-/** The names of a table as choices, by their numbers. */
-export const numbered = (names: Record<string, string>) => Object.entries(names).map(([code, name]) => ({ value: Number(code), name }))
-
 export const SHOP_STATE = { open: 0, closed: 1 }
 export const SHOP_STATES: Record<number, string> = { [SHOP_STATE.open]: '营业中', [SHOP_STATE.closed]: '暂停营业' }
 

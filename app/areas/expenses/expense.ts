@@ -1,5 +1,6 @@
 // An expense as its form holds it.
 import { type Check, filled } from '@/app/controls/form/checks'
+import { type Choice, nameIn } from '@/app/controls/form/choices'
 import { BEARER, BEARERS, EXPENSE_PAY_TYPES, PAID_BY_BANK } from '@/contract/expenses'
 import { toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
@@ -20,9 +21,6 @@ export const blankExpense = () => ({
   undertaker_name: '',
 })
 type Expense = ReturnType<typeof blankExpense>
-type Named = readonly { value: string | number; name: string }[]
-
-export const nameIn = (choices: Named, chosen: string | number) => choices.find(({ value }) => value === chosen)?.name ?? ''
 
 /** A line that was added and left alone does not count. */
 export const begun = ({ lines }: Expense) => lines.filter((line) => Object.values(line).some(Boolean))
@@ -50,7 +48,7 @@ export function checksOf(form: Expense): Check[] {
   ]
 }
 
-export function requestOf(form: Expense, categories: Named, banks: Named) {
+export function requestOf(form: Expense, categories: readonly Choice[], banks: readonly Choice[]) {
   const { add_time, depart_id, marke, agent, pay_type, bank_id, undertaker_type, undertaker_id } = form
   const byBank = pay_type === PAID_BY_BANK
   return {

@@ -1,7 +1,8 @@
+import { numbered } from '@/app/controls/form/choices'
 import type { Position } from '@/app/platform/device'
 import { clock_type, type Place } from '@/contract/field-work'
 
-export const CLOCK_KINDS = Object.entries(clock_type).map(([value, name]) => ({ value: Number(value), name }))
+export const CLOCK_KINDS = numbered(clock_type)
 
 export const positionOf = ({ lat, lng }: Place): Position => ({ latitude: lat, longitude: lng })
 

@@ -55,11 +55,11 @@ export const deliveryFacts = (sent: Receiver & Dispatch): Facts => ({
   发货照片: !!sent.shipping_img && { text: '查看', tap: () => previewImg(sent.shipping_img) },
 })
 
-const nameIn = (names: Record<string, string>, code: string) => names[code]
+const wordFor = (names: Record<string, string>, code: string) => names[code]
 
 export const invoiceFacts = (invoice: ShownInvoice): Facts => ({
-  发票类型: nameIn(invoice_type_list, invoice.inv_type),
-  抬头类型: nameIn(inv_payee_type_list, invoice.inv_payee_type),
+  发票类型: wordFor(invoice_type_list, invoice.inv_type),
+  抬头类型: wordFor(inv_payee_type_list, invoice.inv_payee_type),
   发票抬头: invoice.inv_payee,
   纳税人识别号: invoice.vat_inv_taxpayer_id,
   收票人电话: phone(invoice.inv_consignee_phone),

@@ -1,5 +1,6 @@
 // The pages that show one purchase order: what each says of a line, and its groups of facts.
 import { dotted, type Facts } from '@/app/controls/card/facts'
+import { nameIn } from '@/app/controls/form/choices'
 import { money, toFen } from '@/contract/money'
 import {
   ARRIVES,
@@ -33,7 +34,7 @@ const parts = (order: PurchaseDetail): Facts => ({
 const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: order.suppliers_pay_name })
 
 const note = (order: PurchaseDetail) => order.state !== PURCHASE_STATE.refused && order.purchase_note
-const typeOf = (order: PurchaseDetail) => PURCHASE_TYPES.find(({ value }) => value === order.order_type)?.name
+const typeOf = (order: PurchaseDetail) => nameIn(PURCHASE_TYPES, order.order_type)
 const supplier = ({ users }: PurchaseDetail) => ({ 供货商: users?.suppliers_name, 联系人: users?.suppliers_name, 联系电话: users?.phone })
 const warehouse = (line: PurchaseListLine) => `仓库 ${line.warehouse_name}`
 
@@ -63,7 +64,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
         ...costs(order),
         汇票号: order.pay_way === '2' && order.pay_account,
         付款截止: order.pay_period,
-        发票类型: INVOICE_TYPES.find(({ value }) => value === order.invoice_type)?.name,
+        发票类型: nameIn(INVOICE_TYPES, order.invoice_type),
       },
       订单信息: {
         订单备注: note(order),

@@ -14,6 +14,21 @@ export interface Choice<V extends string | number = string | number> {
 export const choicesOf = (table: Record<string, string>): Choice<string>[] =>
   Object.entries(table).map(([value, name]) => ({ value, name }))
 
+/** The same where the codes travel as numbers. */
+export const numbered = (table: Record<string, string>): Choice<number>[] =>
+  choicesOf(table).map(({ value, name }) => ({ value: Number(value), name }))
+
+/** Words that are their own codes. */
+export const asChoices = (names: readonly string[]): Choice<string>[] => names.map((name) => ({ value: name, name }))
+
+export const YES_NO = [
+  { value: '1', name: '是' },
+  { value: '0', name: '否' },
+] as const
+
+/** What a code reads as, whether it came as a text or as a number; empty for one that is not among the choices. */
+export const nameIn = (choices: readonly Choice[], code: unknown) => choices.find(({ value }) => String(value) === String(code))?.name ?? ''
+
 /** A list of the service as choices: `value` and `name` are the fields that hold a row's id and its name. */
 export async function choicesFrom<P extends Path, V extends keyof RowOf<P>>(path: P, value: V, name: keyof RowOf<P>, fields?: Sent<P>) {
   const found = rowsOf(await askRows<RowOf<P>>(path as never, fields))

@@ -1,6 +1,6 @@
 // The lists from which documents take their values. A list that did not arrive is empty.
 import { type Ref, shallowRef } from 'vue'
-import { type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { asChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 import { BILL_TEXT_KINDS, type BillTextKind } from '@/contract/bill-texts'
 import { rowsOf } from '@/contract/envelope'
@@ -15,7 +15,7 @@ export const shippingPoints = async (): Promise<Choice[]> =>
 
 export async function billTexts(kind: BillTextKind): Promise<Choice<string>[]> {
   const [texts] = rowsOf(await askService('/api/shop/bill_list', { bill_type_id: BILL_TEXT_KINDS[kind] }))
-  return (texts?.marke_list ?? []).map(({ marke }) => ({ value: marke, name: marke }))
+  return asChoices((texts?.marke_list ?? []).map(({ marke }) => marke))
 }
 
 export const moneyAccounts = () => choicesFrom('/api/finance/get_all_pay', 'pay_name', 'pay_name')

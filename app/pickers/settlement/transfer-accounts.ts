@@ -1,5 +1,5 @@
 // The accounts that a transfer can come in on, by the labels that receipts carry.
-import type { Choice } from '@/app/controls/form/choices'
+import { asChoices, type Choice } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 
 interface PaymentService {
@@ -30,7 +30,7 @@ function labelsOf(data: unknown): string[] {
 
 export async function accountsOfKind(pay_type: string): Promise<Choice<string>[]> {
   const { data } = await askService('/api/finance/get_pay_info', { pay_type })
-  return labelsOf(data).map((name) => ({ value: name, name }))
+  return asChoices(labelsOf(data))
 }
 
 export const transferAccounts = async () => (await Promise.all(['weixin', 'alipay', 'bank'].map(accountsOfKind))).flat()

@@ -2,18 +2,14 @@
 import { watch } from 'vue'
 import type { FilterList } from '@/app/controls/filter-list/filter-list'
 import { byChoice, type Filter, type Row } from '@/app/controls/filter-list/filters'
+import { choicesOf } from '@/app/controls/form/choices'
 import { byCustomer, bySupplier } from '@/app/pickers/filter-list/records'
 import { pickers } from '@/app/pickers/records/pickers'
 import { askService } from '@/app/shell/request'
 import { CONTACT_NAMES, CONTACT_TYPE } from '@/contract/opening-balances'
 
 /** One of the codes in a table of names. */
-export const byCode = (field: string, caption: string, names: Record<number, string>) =>
-  byChoice(
-    field,
-    caption,
-    Object.entries(names).map(([value, name]) => ({ value, name })),
-  )
+export const byCode = (field: string, caption: string, names: Record<number, string>) => byChoice(field, caption, choicesOf(names))
 
 /** The kind of the other party, sent under `field`, and then which supplier or customer. */
 export const byCounterpart = (field: string): Filter[] => [

@@ -1,6 +1,7 @@
 // What the screens that show return bills have in common.
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { nameIn } from '@/app/controls/form/choices'
 import { money } from '@/contract/money'
 import {
   BILL_REFUNDS,
@@ -16,7 +17,7 @@ export const tabOf = (state: ReturnBillState, advice = '') => ({
   footer: { empty: `没有${purchase_return_bill_status[state]}的退货单${advice}` },
 })
 
-export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => BILL_REFUNDS.find(({ value }) => value === suppliers_pay_id)?.name
+export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => nameIn(BILL_REFUNDS, suppliers_pay_id)
 
 export const specificationOf = ({ goods_attr_value }: ReturnedGoods) => (goods_attr_value === 'null' ? '' : goods_attr_value)
 

@@ -1,6 +1,7 @@
 // How a repair order reads on its card and on its details.
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { nameIn } from '@/app/controls/form/choices'
 import { toFen } from '@/contract/money'
 import { REPAIR_CASH_TYPES, type RepairOrderLine, type RepairOrderRow } from '@/contract/repairs'
 import { CASH_TYPE, isSold } from '@/contract/sales-orders'
@@ -9,9 +10,7 @@ export const TOGGLE = ['展开更多', '收起更多'] as const
 
 /** How it is paid; one that was owed and has been collected since says so. */
 export const paymentOf = ({ cash_type, order_status, arrears_price }: RepairOrderRow) =>
-  cash_type === CASH_TYPE.owed && isSold(order_status) && !toFen(arrears_price)
-    ? '已收款'
-    : REPAIR_CASH_TYPES.find(({ value }) => value === cash_type)?.name
+  cash_type === CASH_TYPE.owed && isSold(order_status) && !toFen(arrears_price) ? '已收款' : nameIn(REPAIR_CASH_TYPES, cash_type)
 
 export const sizeOf = ({ goods_attr, unit }: RepairOrderLine) =>
   [goods_attr, !goods_attr.endsWith(`/${unit}`) && unit].filter(Boolean).join('/')
