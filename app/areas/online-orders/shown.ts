@@ -1,7 +1,7 @@
 // What the pages of orders, after-sale requests and complaints show alike.
-import type { Fact, Facts } from '@/app/controls/card/facts'
+import type { Facts } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
-import { callPhone } from '@/app/controls/permission/call-phone'
+import { phoneFact } from '@/app/controls/permission/call-phone'
 import { previewImg } from '@/app/controls/pictures/pictures'
 import { money, plainNumber, toFen } from '@/contract/money'
 import {
@@ -41,11 +41,9 @@ export const shownGoods = (line: OnlineOrderGoodsLine): ShownGoods => ({
 /** An amount of nothing is not worth a line. */
 export const some = (amount: string) => !!toFen(amount) && money(amount)
 
-const phone = (text: string): Fact => ({ text, tap: () => callPhone(text) })
-
 export const deliveryFacts = (sent: Receiver & Dispatch): Facts => ({
   收货人: sent.consignee,
-  电话: phone(sent.mobile_phone),
+  电话: phoneFact(sent.mobile_phone),
   收货地址: sent.address,
   配送方式: sent.shipping_name,
   快递单号: sent.invoice_no,
@@ -62,6 +60,6 @@ export const invoiceFacts = (invoice: ShownInvoice): Facts => ({
   抬头类型: wordFor(inv_payee_type_list, invoice.inv_payee_type),
   发票抬头: invoice.inv_payee,
   纳税人识别号: invoice.vat_inv_taxpayer_id,
-  收票人电话: phone(invoice.inv_consignee_phone),
+  收票人电话: phoneFact(invoice.inv_consignee_phone),
   收票地址: invoice.inv_region + invoice.inv_consignee_address,
 })
