@@ -1,5 +1,5 @@
 // Requests that colleagues approve: leave, money, a car, and whatever else needs somebody's yes.
-import { addNumbers, toFen } from './money'
+import { addNumbers, sumOf, toFen } from './money'
 import { withTones } from './states'
 
 export const REQUEST_KIND = {
@@ -107,7 +107,7 @@ export interface LastOrderRow {
   /** yuan: what is still owed on a purchase order, the whole of a sales order */
   amount: string
 }
-export const ordersTotal = (orders: LastOrderRow[]) => orders.reduce((sum, { amount }) => sum + toFen(amount), 0)
+export const ordersTotal = (orders: LastOrderRow[]) => sumOf(orders, ({ amount }) => toFen(amount))
 
 export interface PayLogEntry {
   pay_money: string

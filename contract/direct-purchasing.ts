@@ -1,7 +1,7 @@
 // One company of the platform orders from another. Both see the same order, each from its side. Amounts are texts in yuan.
 import type { UnitRow } from './goods'
 import type { States } from './states'
-import { writeList } from './underscore-list'
+import { writeRows } from './underscore-list'
 
 /** What the seller has said to an application or an order. */
 export const ANSWER = { waits: 0, agreed: 1, refused: -1 } as const
@@ -25,7 +25,7 @@ export const BILLING = { none: 0, due: 1, billed: 2 } as const
 export const SCM_LINE_FIELDS = ['goods_id', 'goods_name', 'unit', 'number', 'shop_price', 'goods_attr', 'goods_attr_value'] as const
 export type ScmOrderLine = Record<(typeof SCM_LINE_FIELDS)[number], string | number>
 
-export const writeScmLines = (lines: readonly ScmOrderLine[]) => writeList(lines.map((line) => SCM_LINE_FIELDS.map((field) => line[field])))
+export const writeScmLines = (lines: readonly ScmOrderLine[]) => writeRows(SCM_LINE_FIELDS, lines)
 
 /** A line as the lists return it. Goods and specification are the seller's. */
 export interface ScmLine {

@@ -1,5 +1,5 @@
 // Invoices issued for sales orders and received for purchase orders. They book nothing.
-import { lineAmount, toFen } from './money'
+import { lineAmount, sumOf, toFen } from './money'
 
 /** The request key `type` of the list. */
 export const INVOICE_SIDE = { issued: 1, received: 2 } as const
@@ -86,4 +86,4 @@ export interface PrintedLine {
 
 /** In fen. What cannot be read counts 0. */
 export const printedTotal = (lines: readonly PrintedLine[], freight: string) =>
-  lines.reduce((sum, { piece_number, unit_price }) => sum + lineAmount(piece_number, unit_price), toFen(freight))
+  sumOf(lines, ({ piece_number, unit_price }) => lineAmount(piece_number, unit_price)) + toFen(freight)

@@ -70,3 +70,6 @@ export function plainNumber(value: unknown): string {
 export function addNumbers(...values: unknown[]): number {
   return Number(values.reduce<number>((sum, value) => sum + (readNumber(value) ?? 0), 0).toFixed(6))
 }
+
+/** What lines come to together, each in whole fen. */
+export const sumOf = <T>(lines: readonly T[], fen: (line: T) => number) => lines.reduce((sum, line) => sum + fen(line), 0)

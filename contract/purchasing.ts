@@ -1,6 +1,6 @@
 // Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
 import type { ReviewRow } from './books'
-import { lineAmount, yuan } from './money'
+import { lineAmount, sumOf, yuan } from './money'
 import { withTones } from './states'
 
 export const PURCHASE_STATE = { plan: 0, waits: 1, refused: 2, passed: 3, arrived: 4 } as const
@@ -69,7 +69,7 @@ export const taxOn = (amount: number, tax_rate: unknown) => lineAmount(1, yuan(a
 
 /** A purchase costs its lines, the tax on them and the freight. All in fen. */
 export function purchaseAmounts(lines: readonly PricedLine[], tax_rate: unknown, shipping_fee: number) {
-  const goods_amount = lines.reduce((sum, line) => sum + purchaseLineAmount(line), 0)
+  const goods_amount = sumOf(lines, purchaseLineAmount)
   const tax = taxOn(goods_amount, tax_rate)
   return { goods_amount, tax, order_amount: goods_amount + tax + shipping_fee }
 }

@@ -1,6 +1,6 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import type { ChangeWish, Decision, ReviewRow } from './books'
-import { addNumbers, lineAmount, toFen, yuan } from './money'
+import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
 
@@ -71,7 +71,7 @@ export const writeOrderLines = (lines: readonly SalesGoodsLine[], stored = false
 
 /** What the lines come to, in fen. A line that cannot be read counts 0. */
 export const linesTotal = (lines: readonly Pick<SalesGoodsLine, 'piece_number' | 'unit_price' | 'rate'>[]): number =>
-  lines.reduce((sum, line) => sum + lineAmount(line.piece_number, line.unit_price, line.rate), 0)
+  sumOf(lines, (line) => lineAmount(line.piece_number, line.unit_price, line.rate))
 
 /** One goods line to be returned. Without refund kind and warehouse it means the whole line. */
 export interface ReturnLine {

@@ -10,6 +10,10 @@ export const cleanText = (value: unknown): string =>
 export const writeList = (records: readonly (readonly unknown[])[]): string =>
   records.map((record) => record.map(cleanText).join('_')).join(',')
 
+/** The same for records with named fields, which are written in the order given. */
+export const writeRows = <K extends string>(fields: readonly K[], rows: readonly Record<NoInfer<K>, unknown>[]) =>
+  writeList(rows.map((row) => fields.map((field) => row[field])))
+
 /** The records of a list text, or undefined where one of them has not the number of fields asked for. */
 export function readList(text: string, fields: number): string[][] | undefined {
   if (!text) return []

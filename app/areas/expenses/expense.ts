@@ -2,7 +2,7 @@
 import { type Check, filled } from '@/app/controls/form/checks'
 import { type Choice, nameIn } from '@/app/controls/form/choices'
 import { BEARER, BEARERS, EXPENSE_PAY_TYPES, PAID_BY_BANK } from '@/contract/expenses'
-import { toFen } from '@/contract/money'
+import { sumOf, toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 
 export const blankLine = () => ({ id: '' as number | '', piece: '', model: '' })
@@ -26,7 +26,7 @@ type Expense = ReturnType<typeof blankExpense>
 export const begun = ({ lines }: Expense) => lines.filter((line) => Object.values(line).some(Boolean))
 
 /** in fen */
-export const totalOf = ({ lines }: Expense) => lines.reduce((sum, { piece }) => sum + toFen(piece), 0)
+export const totalOf = ({ lines }: Expense) => sumOf(lines, ({ piece }) => toFen(piece))
 
 export function checksOf(form: Expense): Check[] {
   const bearer = nameIn(BEARERS, form.undertaker_type)

@@ -1,5 +1,4 @@
-// The rows of `GrowingRows` as a form starts with them, and as it sends them.
-import { writeList } from '@/contract/underscore-list'
+// The rows of `GrowingRows` as a form starts with them.
 
 type Row<Field extends string> = Record<Field, string>
 
@@ -8,6 +7,3 @@ export const blankRow = <Field extends string>(fields: readonly Field[]) =>
 
 export const rowsFrom = <Field extends string>(fields: readonly Field[], stored: Row<Field>[] = []) =>
   stored.length ? stored.map((row) => ({ ...row })) : [blankRow(fields)]
-
-export const writeRows = <Field extends string>(fields: readonly Field[], rows: Row<Field>[]) =>
-  writeList(rows.map((row) => fields.map((field) => row[field])))

@@ -1,7 +1,7 @@
 // Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
 // form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
 import { FORM_PURPOSES } from '@/contract/finance'
-import { toFen } from '@/contract/money'
+import { sumOf, toFen } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
 import { type Amounts, inFull, type Sums } from './amounts'
@@ -51,8 +51,8 @@ export const chosenOf = <R extends PayRow>(rows: readonly R[]) => rows.filter(({
 
 /** Over the chosen documents. */
 export const sumsOf = (rows: readonly PayRow[]): Sums => ({
-  sum: chosenOf(rows).reduce((sum, { checkout_price }) => sum + toFen(checkout_price), 0),
-  arrears: chosenOf(rows).reduce((sum, { arrears_price }) => sum + toFen(arrears_price), 0),
+  sum: sumOf(chosenOf(rows), ({ checkout_price }) => toFen(checkout_price)),
+  arrears: sumOf(chosenOf(rows), ({ arrears_price }) => toFen(arrears_price)),
 })
 
 /** The chosen documents of one kind, each with its amount. */

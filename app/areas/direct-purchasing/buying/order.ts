@@ -4,7 +4,7 @@ import type { OfferedGoods } from '@/app/pickers/goods/suppliersSearchScmGoods.v
 import { askService } from '@/app/shell/request'
 import { type BoughtLine, writeScmLines } from '@/contract/direct-purchasing'
 import type { UnitRow } from '@/contract/goods'
-import { yuan } from '@/contract/money'
+import { sumOf, yuan } from '@/contract/money'
 
 /** Its `id` is the specification's, as in the supplier's offer. */
 export type Line = GoodsLine & { unit_list: UnitRow[] }
@@ -40,7 +40,7 @@ export const lineFromOffer = (row: OfferedGoods): Line =>
   })
 
 /** In fen; a figure that cannot be read counts 0. */
-export const totalOf = (lines: readonly Line[]) => lines.reduce((sum, line) => sum + amountOf(line), 0)
+export const totalOf = (lines: readonly Line[]) => sumOf(lines, amountOf)
 
 export const saveOrder = (suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) =>
   askService('/api/suppliers/insert_scm_order', {

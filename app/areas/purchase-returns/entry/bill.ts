@@ -3,7 +3,7 @@ import { type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-l
 import { toast } from '@/app/platform/dialogs'
 import type { RowOf } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
-import { lineAmount, plainNumber, readNumber } from '@/contract/money'
+import { lineAmount, plainNumber, readNumber, sumOf } from '@/contract/money'
 import type { BillRefund } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
@@ -78,7 +78,7 @@ const rateOf = (bill: Bill, line: BillLine) => (bill.use_all_discount ? bill.all
 export const amountOf = (bill: Bill, line: BillLine) => lineAmount(line.piece_number, line.unit_price, rateOf(bill, line))
 
 export function totalsOf(bill: Bill) {
-  const sub = bill.lines.reduce((sum, line) => sum + amountOf(bill, line), 0)
+  const sub = sumOf(bill.lines, (line) => amountOf(bill, line))
   const tax = taxOn(sub, bill.tax_rate)
   return { sub, tax, all_sub: sub + tax }
 }

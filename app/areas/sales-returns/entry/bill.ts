@@ -2,7 +2,7 @@
 import type { Check } from '@/app/controls/form/checks'
 import { amountOf, type Figures, type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow } from '@/contract/goods'
-import { readNumber, yuan } from '@/contract/money'
+import { readNumber, sumOf, yuan } from '@/contract/money'
 import { BILL_REFUND, type BillGoods, type LineFormat, refundOf, type SalesReturnBill, writeBillLines } from '@/contract/sales-returns'
 import { dateText, timeText } from '@/contract/time'
 
@@ -125,7 +125,7 @@ export function formatOf(kind: FormKind, stored?: SalesReturnBill): LineFormat {
 }
 
 /** In fen. */
-export const totalOf = ({ lines }: Bill) => lines.reduce((sum, line) => sum + amountOf(line), 0)
+export const totalOf = ({ lines }: Bill) => sumOf(lines, amountOf)
 
 /** The daily form corrects a figure that was left out of range. */
 export function correct(line: BillLine) {

@@ -3,7 +3,7 @@ import { useTemplateRef } from 'vue'
 import type { FilterList } from '@/app/controls/filter-list/filter-list'
 import { useRowActions } from '@/app/controls/paged-list/row-actions'
 import { askService } from '@/app/shell/request'
-import { toFen, yuan } from '@/contract/money'
+import { sumOf, toFen, yuan } from '@/contract/money'
 import type { StockDocumentRow } from '@/contract/warehouses'
 import type BatchSheet from './BatchSheet.vue'
 import { idsOf } from './documents'
@@ -29,7 +29,7 @@ export function useDocumentActions<T extends StockDocumentRow>(
 
   function remove(row: T, line?: Line) {
     const goods_list = row.goods_list.filter(({ id }) => line && id !== line.id)
-    const total_price = yuan(goods_list.reduce((sum, each) => sum + toFen(each.total_price), 0))
+    const total_price = yuan(sumOf(goods_list, (each) => toFen(each.total_price)))
     return act(row, {
       question: {
         title: '确定删除吗?',

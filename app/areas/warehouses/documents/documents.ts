@@ -4,8 +4,8 @@ import { choicesFrom } from '@/app/controls/form/choices'
 import { amountOf, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { UnitRow } from '@/contract/goods'
+import { sumOf } from '@/contract/money'
 import { dateText, yearAgoText } from '@/contract/time'
-import { writeList } from '@/contract/underscore-list'
 import type { StockDocumentRow } from '@/contract/warehouses'
 
 /** A search covers the last year until other days are chosen. */
@@ -23,10 +23,6 @@ export const idsOf = ({ goods_list }: StockDocumentRow) => goods_list.map(({ id 
 /** The different names among a document's lines, for its headline. */
 export const namesIn = (names: string[]) => [...new Set(names)].join('、')
 
-/** The `goods_list` of a form, with the fields in the order of its kind of line. */
-export const goodsList = <K extends string>(fields: readonly K[], lines: Record<NoInfer<K>, unknown>[]) =>
-  writeList(lines.map((line) => fields.map((field) => line[field])))
-
 /** For the endpoints whose only word for "done" is status 0. */
 export const doneAtZero = (reply: ReplyEnvelope): ReplyEnvelope => (reply.status === 0 ? reply : { ...reply, status: -1 })
 
@@ -37,7 +33,7 @@ export const ratioOf = ({ unit, unit_list }: { unit: string; unit_list: UnitRow[
 /** No more can leave than lies there. */
 export const inStock = (line: GoodsLine) => Number(line.goods_number)
 
-export const totalOf = (lines: GoodsLine[]) => lines.reduce((sum, line) => sum + amountOf(line), 0)
+export const totalOf = (lines: GoodsLine[]) => sumOf(lines, amountOf)
 
 /** A line of goods that leave their stock row, under the names of the request. */
 export const leaving = <L extends GoodsLine>(line: L) => ({
