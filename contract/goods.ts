@@ -161,3 +161,6 @@ export interface GoodsLot {
   add_time: string
   surplus_number: number
 }
+
+/** The specification of a document's line. Goods without one may have the word "null" there. */
+export const specificationText = (text: string) => (text === 'null' ? '' : text)

@@ -3,6 +3,7 @@ import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
+import { money } from '@/contract/money'
 import type { PurchaseListLine } from '@/contract/purchasing'
 
 /** Opens one of the pages about an order. */
@@ -20,6 +21,8 @@ export const shownGoods = (line: PurchaseListLine): ShownGoods => ({
   price: line.is_gift ? 0 : line.shop_price,
   quantity: line.number,
 })
+
+export const withAmount = (line: PurchaseListLine): ShownGoods => ({ ...shownGoods(line), remark: `金额 ${money(line.total_price)}` })
 
 /** An order that finance has decided on is changed only after finance has agreed to reset it. */
 export const resetting = (id: number, title = '重置采购单') => ({

@@ -2,6 +2,7 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { nameIn } from '@/app/controls/form/choices'
+import { specificationText } from '@/contract/goods'
 import { money } from '@/contract/money'
 import {
   BILL_REFUNDS,
@@ -19,13 +20,11 @@ export const tabOf = (state: ReturnBillState, advice = '') => ({
 
 export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => nameIn(BILL_REFUNDS, suppliers_pay_id)
 
-export const specificationOf = ({ goods_attr_value }: ReturnedGoods) => (goods_attr_value === 'null' ? '' : goods_attr_value)
-
 export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
   line: dotted(
-    specificationOf(line) && `规格 ${line.goods_attr_value}`,
+    specificationText(line.goods_attr_value) && `规格 ${line.goods_attr_value}`,
     line.unit,
     line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`,
   ),

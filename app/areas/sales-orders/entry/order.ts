@@ -2,7 +2,7 @@
 import type { Check } from '@/app/controls/form/checks'
 import { sameNamed } from '@/app/controls/record/record-form'
 import { type GoodsLine, lineFromStock, linesCheck, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
-import type { StockRow } from '@/contract/goods'
+import { specificationText, type StockRow } from '@/contract/goods'
 import { toFen, yuan } from '@/contract/money'
 import { CASH_TYPE, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
 
@@ -95,7 +95,7 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   goods_name: line.goods_name,
   goods_thumb: line.goods_thumb,
   goods_attr: line.goods_attr_id,
-  attr_value: line.goods_attr === 'null' ? '' : line.goods_attr,
+  attr_value: specificationText(line.goods_attr),
   unit: line.unit,
   wid: line.wid,
   last_price: line.last_price,

@@ -1,16 +1,15 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
+import { specificationText } from '@/contract/goods'
 import { plainNumber } from '@/contract/money'
 import type { BillGoods } from '@/contract/sales-returns'
-
-export const specificationOf = ({ goods_attr }: Pick<BillGoods, 'goods_attr'>) => (goods_attr === 'null' ? '' : goods_attr)
 
 /** How a goods line of a bill reads on its card. */
 export const shownGoods = (line: BillGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
   line: dotted(
-    specificationOf(line) && `规格：${line.goods_attr}`,
+    specificationText(line.goods_attr) && `规格：${line.goods_attr}`,
     (Number(line.product_ratio) > 1 || !line.goods_attr?.includes(line.unit)) && line.unit,
     Number(line.zekou) !== 100 && `折扣 ${plainNumber(line.zekou)}%`,
   ),

@@ -1,7 +1,7 @@
 // A return bill while it is written, and what sets its three forms apart.
 import type { Check } from '@/app/controls/form/checks'
 import { amountOf, type Figures, type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
-import type { StockRow } from '@/contract/goods'
+import { specificationText, type StockRow } from '@/contract/goods'
 import { readNumber, sumOf, yuan } from '@/contract/money'
 import { BILL_REFUND, type BillGoods, type LineFormat, refundOf, type SalesReturnBill, writeBillLines } from '@/contract/sales-returns'
 import { dateText, timeText } from '@/contract/time'
@@ -66,7 +66,7 @@ const lineOf = (goods: KnownGoods): BillLine => ({
   goods_name: goods.goods_name ?? '',
   goods_thumb: goods.goods_thumb ?? '',
   goods_attr: goods.goods_attr_id,
-  attr_value: goods.goods_attr === 'null' ? '' : goods.goods_attr,
+  attr_value: specificationText(goods.goods_attr),
   unit: goods.unit,
   product_ratio: goods.product_ratio,
   piece_number: String(goods.goods_number),
