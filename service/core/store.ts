@@ -122,6 +122,7 @@ const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
+  private readonly afterRollback: (() => void)[] = []
 
   constructor(file = ':memory:') {
     this.db = new Database(file)
@@ -182,8 +183,16 @@ export class Store {
       return result
     } catch (error) {
       if (this.db.inTransaction) this.db.exec('ROLLBACK')
+      for (const forget of this.afterRollback) forget()
       throw error
+    } finally {
+      this.afterRollback.length = 0
     }
+  }
+
+  /** For what is kept in memory of records that the present transaction may yet take back. */
+  onRollback(forget: () => void) {
+    if (this.db.inTransaction) this.afterRollback.push(forget)
   }
 
   /** The records of one company; 0 holds what belongs to none. */

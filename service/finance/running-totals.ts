@@ -16,8 +16,8 @@ const MOST_ADDED = 2000
 const kept = new WeakMap<Store, Map<string, Reached>>()
 
 /**
- * `records.totals` for a log, in no order and without a limit. For calls that only read, and conditions on the log's own columns:
- * what `among` finds can change. The rows are kept, so leave them as they are.
+ * `records.totals` for a log, in no order and without a limit. For conditions on the log's own columns: what `among` finds can
+ * change. The rows are kept, so leave them as they are.
  */
 export const runningTotals = ({ records, service }: Pick<Call, 'records' | 'service'>) =>
   ((log: Kind, grouping: Grouping) => {
@@ -30,6 +30,8 @@ export const runningTotals = ({ records, service }: Pick<Call, 'records' | 'serv
     const totals = goesOn ? before.totals : new Map<string, Total>()
 
     if (!goesOn || newest > before.id) {
+      // The ids of entries that are rolled back are given out again, so nothing else would tell that they have gone.
+      service.store.onRollback(() => questions.delete(question))
       const id = goesOn ? Array.from({ length: newest - before.id }, (_, at) => newest - at) : undefined
       const { by = [], sums = {}, where } = grouping
       for (const added of records.totals(log, { ...grouping, where: { ...where, id } }) as unknown as Total[]) {
