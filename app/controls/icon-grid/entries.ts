@@ -1,6 +1,6 @@
 import type { IconName } from '@/contract/icons'
 
-/** One tile of a menu. "#" as `url` keeps its place in the list without drawing it. */
+/** One tile of a menu. "#" as `url` keeps its place in the list without drawing it; an empty one is pale and opens nothing. */
 export interface ModuleEntry {
   icon: IconName
   name: string
