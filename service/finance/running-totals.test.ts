@@ -45,7 +45,10 @@ test('companies that book by turns each keep their own sum, also after more entr
 test('a document that is dated ahead counts from its day on, and one dated back at once', () => {
   const { service, sell, ours } = keeping()
   const on = (day: string) =>
-    clock.at(Date.parse(`${day}T04:00:00Z`), () => tradeBy({ records: ours, service } as Call, 'party_id', ['offline'], upToToday())[0]!.amount)
+    clock.at(
+      Date.parse(`${day}T04:00:00Z`),
+      () => tradeBy({ records: ours, service } as Call, 'party_id', ['offline'], upToToday())[0]!.amount,
+    )
   sell(ours, 100, '2026-12-31 09:00:00')
   sell(ours, 20, '2027-01-01')
   expect([on('2026-12-31'), on('2027-01-01')]).toEqual([100, 120])

@@ -25,6 +25,18 @@ test('an opening receivable is entered, passed, and found among the passed', asy
   checkBooks(service)
 })
 
+test('an opening payable that is sent twice is entered once, and waits in front', async () => {
+  const { ask } = await openApp(paths.payables)
+  const { suppliers_name } = ask('/api/suppliers/get_list').data[0]!
+  const waiting = () => ask('/api/beginning/beginning_pay_list', { status: 0, limit: 50 }).data.length
+  const before = waiting()
+  for (const step of ['已通过', '添加期初应付款', '点击选择供货商', suppliers_name, '确定']) await tap(step)
+  await type('请输入金额', '80.55')
+  for (const step of ['确定', '确定']) await tap(step)
+  await settle(1500)
+  expect([path(), waiting(), seen()]).toEqual([paths.payables, before + 1, expect.stringContaining('¥80.55')])
+})
+
 test('an adjustment shows its file and is decided by the endpoint of its side', async () => {
   const { requests } = await openApp(paths.adjustments)
   await tap('拒绝', document.querySelector('.document-card')!)

@@ -29,6 +29,13 @@ test('the online ranking sorts upwards, downwards and not at all', async () => {
   expect(sorts).toEqual([' ', 'total_num asc', 'total_num desc', ' ', 'total_num asc', 'money asc'])
 })
 
+test('a second tap takes the kind of the buyers’ ranking back', async () => {
+  const { requests } = await openApp(paths.members)
+  await tap('购买排行')
+  for (const name of ['订单数', '金额']) await tap(name, document.querySelector('.filters')!)
+  expect(requests.filter(({ path }) => path.endsWith('user_ranking')).map(({ body }) => body.type)).toEqual(['1', '', '2'])
+})
+
 test('receivables wait for a customer, and a document of the flow opens', async () => {
   const { requests } = await openApp(paths.receivables)
   expect(seen()).toContain('(请先选择客户)')

@@ -95,22 +95,22 @@ export const TABLES = {
   customerArrears: table<RowOf<'/api/report/customer_arrears_list'>>({
     title: '客户欠款',
     from: '/api/report/customer_arrears_list',
-    columns: [text('客户名称', 'name'), ...owed, text('联系人', 'contacts'), text('手机号', 'mobile_phone')],
+    columns: [text('客户名称', 'name'), text('联系人', 'contacts'), text('手机号', 'mobile_phone'), ...owed],
     paged: '正在加载中...',
-    marks: [4, 1],
+    marks: [2, 3],
   }),
   supplierArrears: table<RowOf<'/api/report/suppliers_arrears_list'>>({
     title: '供货商欠款',
     from: '/api/report/suppliers_arrears_list',
     columns: [
       text('供商商名称', 'suppliers_name'),
+      text('手机号', 'phone'),
       ...owed,
       money('库存金额', 'stock_price'),
       money('今年购额', 'add_arrears_price_y'),
-      text('手机号', 'phone'),
     ],
     paged: '正在加载中...',
-    marks: [5, 1],
+    marks: [1, 2],
   }),
 
   monthCustomers: table<CustomerTotalRow>({
