@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import '../areas'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import { refuse } from '../core/fields'
