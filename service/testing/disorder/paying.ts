@@ -1,0 +1,104 @@
+// Money: forms and plain payments on both sides, expenses, openings and requests.
+import { REQUEST_KIND, REQUEST_STEP } from '@/contract/approvals'
+import type { Side } from '@/contract/books'
+import { yuan } from '@/contract/money'
+import { CONTACT_TYPE } from '@/contract/opening-balances'
+import { purchasesToPay } from '@/service/approvals/orders'
+import { ApprovalRequests } from '@/service/approvals/tables'
+import { clock } from '@/service/core/clock'
+import { openDocuments } from '@/service/finance/settlement'
+import { SIDES } from '@/service/finance/sides'
+import { PayAccounts } from '@/service/finance/tables'
+import { addAccountOpening } from '@/service/opening-balances/outside'
+import { AccountOpenings, OpeningDebts } from '@/service/opening-balances/tables'
+import { PurchaseOrders } from '@/service/purchasing/tables'
+import type { Firm, Steps } from './firm'
+
+/** The lists of a form, in the order of `SETTLED_TYPE`. */
+const LISTS = { customer: ['pay_list', 'back_list', 'online_pay_list', 'repair_list'], supplier: ['pay_list', 'back_pay_list'] }
+
+export function paying(firm: Firm): Steps {
+  const { records, customers, suppliers, category, agent, pick, mostly, some, price, payName } = firm
+  const decision = () => pick('1', '1', '1', '-1')
+  const form = (side: Side, state: number) => some(SIDES[side].Forms, ({ status }) => status === state).id
+  const opening = (side: Side) => some(OpeningDebts, ({ type, status }) => type === CONTACT_TYPE[side] && !status).id
+  const payment = () => ({ pay_name: payName(), price: price(), discount_price: pick<unknown>('', '', 1) })
+
+  /** Up to three documents of one party, credits too, in whole or in part. */
+  function settling(side: Side, id: number) {
+    const open = openDocuments(records, { side, id }).slice(-8)
+    const lines = [...new Set([pick(...open), pick(...open), pick(...open)].slice(pick(0, 1, 2)))]
+      .filter(Boolean)
+      .map((each) => ({ ...each, amount: mostly(pick(each.open, Math.ceil(each.open / 2)), each.open + 1) }))
+    const total = lines.reduce((sum, { amount }) => sum + amount, 0)
+    const listed = (type: number) => lines.filter((line) => line.type === type).map((line) => `${line.id}_${yuan(line.amount)}`)
+    return {
+      ...Object.fromEntries(LISTS[side].map((list, at) => [list, listed(at + 1).join()])),
+      pay_type: pick('cash', 'transfer', 'draft'),
+      pay_name: payName(),
+      ...pick<object>({}, { total_pay_price: yuan(Math.max(0, total + pick(0, 500))) }, { zekou_price: '0.5' }, { advance_price: '1' }),
+    }
+  }
+
+  return {
+    'order/add_edit_cash_form': () => ({
+      id: pick(0, 0, 0, form('customer', 0)),
+      no_audit: pick(0, 0, 1),
+      ...settling('customer', pick(...customers)),
+    }),
+    'order/cash_form_audit': () => ({ id: form('customer', 0), status: decision() }),
+    'order/rollback_cash_form': () => ({ id: form('customer', 1) }),
+    'custom/pay': () => ({ customer_id: pick(...customers), ...payment() }),
+
+    'supplier_purchase/batch_confirm_pay': () => ({
+      pay_form_id: pick(0, 0, 0, form('supplier', 0)),
+      auto_audit: pick(0, 0, 1),
+      ...settling('supplier', pick(...suppliers)),
+    }),
+    'finance/pay_form_audit': () => ({ id: form('supplier', 0), status: decision() }),
+    'finance/rollback_pay_form': () => ({ id: form('supplier', 1) }),
+    'supplier_purchase/confirm_pay': () => {
+      const { id, open = 0 } = some(PurchaseOrders, (order) => order.open > 0)
+      return { id, ...payment(), cash_price: pick(yuan(open), '0.5'), advance_price: mostly(0, 1) }
+    },
+    'suppliers/pay': () => ({ suppliers_id: pick(...suppliers), ...payment() }),
+    'dealer/pay': () => ({ dealer_id: firm.dealer_id, ...payment() }),
+
+    'finance/expenses_add': () => ({
+      add_time: firm.date() || clock.today(),
+      pay_type: pick('0', '1', '4'),
+      info_list: firm.lines(() => [category, '', price(), '']),
+      undertaker_type: pick('0', '1', '2'),
+      undertaker_id: pick(...customers, ...suppliers),
+    }),
+    'finance/petty_cash_add': () => ({ price: pick(price(), -4) }),
+
+    'beginning/insert_beginning_receivable': () => ({ customer_id: pick(...customers), amount: price() }),
+    'beginning/beginning_receivable_audit': () => ({ id: opening('customer'), status: decision() }),
+    'beginning/insert_beginning_pay': () => ({ suppliers_id: pick(...suppliers), amount: price() }),
+    'beginning/beginning_pay_audit': () => ({ id: opening('supplier'), status: decision() }),
+    'an account is opened': () => void addAccountOpening(firm, some(PayAccounts).id!, 1234, ''),
+    'finance/beginning_audit': () => ({ id: some(AccountOpenings, ({ status }) => !status).id, status: decision() }),
+
+    'notice/apply_add': () => {
+      const suppliers_id = pick(...suppliers)
+      const order = pick(...purchasesToPay(records, suppliers_id))
+      const costs = { bx_type: `${category}_12.50`, bx_money: '12.50', apply_time: clock.now() }
+      const matter = pick<object>(
+        { general_type: 2, ...costs },
+        { general_type: REQUEST_KIND.advance, ...costs, extend_info: { borrowinger: firm.clerk.user_id } },
+        { general_type: REQUEST_KIND.purchasePayment, suppliers_id, bx_money: order?.amount, qk_type: { reason: category, orders: [order?.id] } },
+      )
+      return { app_token: firm.clerk.app_token, reson: '请款', audit_id: firm.user_id, ...matter }
+    },
+    'notice/apply_edit': () => ({
+      id: some(ApprovalRequests, (request) => request.waits_for).id,
+      ...mostly(REQUEST_STEP.pass, REQUEST_STEP.refuse, REQUEST_STEP.cancel),
+    }),
+    'notice/apply': () => ({ id: some(ApprovalRequests).id }),
+    'notice/confirm_pay_save': () => {
+      const { id, amount = 0 } = some(ApprovalRequests, (request) => request.unpaid)
+      return { id, pay_time: clock.now(), pay_type: pick('0', '1', '4'), agent, pay_money: yuan(amount), pay_number: 0 }
+    },
+  }
+}

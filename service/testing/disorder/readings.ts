@@ -1,0 +1,45 @@
+// What people read afterwards: workbench, reports and lists must tell the same, to the fen.
+import { expect } from 'vitest'
+import { addNumbers, toFen } from '@/contract/money'
+import { clock } from '@/service/core/clock'
+import type { Firm } from './firm'
+
+type Row = Record<string, string>
+
+export function checkReadings({ service, app_token, customers, suppliers }: Firm) {
+  const ask = <T = Row[]>(path: string, fields = {}) => service.handle(`/api/${path}`, { app_token, ...fields }).data as T
+  function all(path: string, fields = {}, page = 1): Row[] {
+    const found = ask(path, { ...fields, page })
+    return found.length ? [...found, ...all(path, fields, page + 1)] : []
+  }
+  const total = (rows: Row[], field: string) => rows.reduce((sum, row) => sum + toFen(row[field]), 0)
+  const start_time = `${clock.today().slice(0, 7)}-01`
+  const flow = (...types: string[]) => total(types.flatMap((type) => all('report/all_sale', { type, start_time })), 'money')
+  const byCustomer = [...all('report/customer_month_total_offline'), ...all('report/customer_month_total_online')]
+  const stock = ask('report/years_in_out_report')
+  const workbench = ask<Row>('supplier/get_info')
+
+  for (const [figure, fen] of [
+    ['y_money', flow('1', '2')],
+    ['y_money', total(byCustomer, 'money')],
+    ['y_purchase_money', flow('3', '4')],
+    ['customer_arrears_money', total(all('report/customer_arrears_list'), 'arrears_price')],
+    ['suppliers_arrears_money', total(all('report/suppliers_arrears_list'), 'arrears_price')],
+    ['goods_total_price', total(stock, 'd_total_price')],
+  ] as const)
+    expect(toFen(workbench[figure]), figure).toBe(fen)
+  expect(Number(workbench.goods_w_total)).toBe(addNumbers(...stock.map((month) => month.d_total)))
+
+  for (const customer_id of customers) {
+    const { arrears_price } = ask<Row>('custom/get_user_info', { customer_id })
+    const ledger = all('report/receive_report', { customer_id })
+    expect(total(ledger, 'now_price') - total(ledger, 'tatol_price')).toBe(toFen(arrears_price))
+    expect(toFen(ledger[0]?.after_price)).toBe(toFen(arrears_price))
+  }
+
+  // No list fails over a document that has been through all this.
+  const parties = { customer_id: customers[0], suppliers_id: suppliers[0] }
+  for (const [path, { fields, deed }] of service.endpoints)
+    if (!deed && 'page' in fields)
+      for (const more of [{}, parties]) expect(service.handle(path, { app_token, page: 1, ...more }), path).not.toHaveProperty('statusCode')
+}
