@@ -1,10 +1,16 @@
 // @vitest-environment node
 // What holds for every endpoint and web page, tried on each one that the areas list.
 import { afterAll, expect, test, vi } from 'vitest'
+import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger, TradeLines } from '../finance/tables'
+import { Markets } from '../members/tables'
+import { StockMovements } from '../warehouses/tables'
+import { openCompany } from '../sign-in/companies'
+import { fitting, lines, plausible, reading, type Request } from '../testing/guessing'
 import { sampleService } from '../testing/sample-company'
-import { type Field, type Fields, MAX_LIST, Refusal, type Shape } from './fields'
+import { clock } from './clock'
+import { type Fields, MAX_LIST, type Shape } from './fields'
 import { Roles } from './rights'
-import { Accounts } from './session'
+import { Accounts, Companies } from './session'
 import { Records } from './store'
 import { showPage, webPages } from './web-pages'
 
@@ -21,6 +27,7 @@ const failures: string[] = []
 Object.assign(service, { log: (line: string) => failures.push(line.split('\n', 3).join(' ')) })
 const changes = () => (service.store.statement('SELECT total_changes() AS count').get() as { count: number }).count
 const stores = [vi.spyOn(Records.prototype, 'add'), vi.spyOn(Records.prototype, 'change')]
+const removals = vi.spyOn(Records.prototype, 'removeAll')
 
 const DEBRIS = /\[object |\bNaN\b|\bundefined\b|\[native code\]|Invalid Date/
 const isDebris = (value: unknown): boolean =>
@@ -28,30 +35,35 @@ const isDebris = (value: unknown): boolean =>
     ? Object.values(value).some(isDebris)
     : typeof value === 'function' || (typeof value === 'number' ? !Number.isFinite(value) : DEBRIS.test(String(value ?? '')))
 
-/** Asks, and takes back what was stored, so that every request meets the same company. */
-function attempt(path: string, body: Record<string, unknown>) {
-  failures.length = 0
-  for (const spy of stores) spy.mockClear()
-  const before = changes()
-  service.store.statement('BEGIN').run()
-  const reply = service.handle(path, body)
-  const changed = changes() > before
-  service.store.statement('ROLLBACK').run()
-  return { reply, changed, failure: failures[0], debris: stores.some((spy) => spy.mock.calls.some(([, ...given]) => isDebris(given))) }
-}
-
-/** What a field makes of a value, as a text; undefined where it refuses. */
-function reading(field: Field<unknown>, value: unknown, name: string): string | undefined {
+function takenBack<R>(work: () => R): R {
+  service.store.statement('SAVEPOINT trial').run()
   try {
-    return JSON.stringify(field(value, name) ?? null)
-  } catch (error) {
-    return error instanceof Refusal ? undefined : String(error)
+    return work()
+  } finally {
+    for (const step of ['ROLLBACK TO trial', 'RELEASE trial']) service.store.statement(step).run()
   }
 }
 
-const line = (length: number, part: string) => Array<string>(length).fill(part).join('_')
-const lines = (part: string) => Array.from({ length: 14 }, (_, more) => line(more + 2, part))
-const PLAUSIBLE = ['1', '2026-01-05', '13900001111', ...lines('1'), '/uploads/a.jpg', '2', '0', '']
+/** Asks, and takes back what was stored, so that every request meets the same company. */
+function attempt(path: string, body: Record<string, unknown>) {
+  failures.length = 0
+  for (const spy of [...stores, removals]) spy.mockClear()
+  const before = changes()
+  const reply = takenBack(() => service.handle(path, body))
+  const changed = changes() > before
+  return { reply, changed, failure: failures[0], debris: stores.some((spy) => spy.mock.calls.some(([, ...given]) => isDebris(given))) }
+}
+
+const fittedFor = (path: string, own: Records, app_token: string) =>
+  fitting(service.endpoints.get(path)!.fields, own, (request) => attempt(path, { ...request, app_token }).reply)
+
+const fittedRequests = new Map<string, ReturnType<typeof fitting>>()
+/** The best guess for the sample company, made once. */
+const sampleRequest = (path: string) => fittedRequests.get(path) ?? fittedRequests.set(path, fittedFor(path, records, OWNER)).get(path)!
+
+const BOOKS: object[] = [StockMovements, CustomerLedger, SupplierLedger, MoneyLedger, BalanceLog, TradeLines]
+const hasBooked = () => stores[0]!.mock.calls.some(([kind]) => BOOKS.includes(kind))
+
 const ODD_VALUES = [undefined, null, true, -1, 0.5, 1e21, 999_999_999_999, { toString: 1 }, [{ toString: 1 }], [[]]]
 const ODD_TEXTS = [
   'x',
@@ -66,21 +78,8 @@ const ODD_TEXTS = [
 ]
 const ODD_LINES = [...lines('x'), ...lines('-1')]
 
-type Request = Record<string, unknown>
-
-/** A request that gets as far into an endpoint as one can without knowing it. */
-const plausible = (fields: Fields): Request =>
-  Object.fromEntries(
-    Object.entries(fields).map(([name, field]) => {
-      const { choices = [], inner, isList } = field as Shape
-      if (inner) return [name, isList ? [plausible(inner)] : plausible(inner)]
-      return [name, [...choices.filter(Boolean), ...PLAUSIBLE].find((value) => reading(field, value, name))]
-    }),
-  )
-
-/** That request with one field changed. Only what the field lets through is worth sending, and each reading of it once. */
-function* spoiled(fields: Fields): Generator<[what: string, request: Request]> {
-  const request = plausible(fields)
+/** A request with one field changed. Only what the field lets through is worth sending, and each reading of it once. */
+function* spoiled(fields: Fields, request = plausible(fields)): Generator<[what: string, request: Request]> {
   yield ['nothing', {}]
   yield ['a plausible request', request]
   for (const [name, field] of Object.entries(fields)) {
@@ -105,10 +104,13 @@ test.each([...service.endpoints])('%s turns strangers away and stands malformed 
   if (!endpoint.open && endpoint.needs !== 'anyone') turnedAway(POWERLESS, { status: -1, msg: expect.stringContaining('没有权限') })
 
   const faults: string[] = []
-  for (const [what, request] of spoiled(endpoint.fields)) {
+  const rights = endpoint.open ? ['anyone'] : [endpoint.needs!].flat()
+  if (endpoint.deed && rights.some((right) => right.endsWith('.read'))) faults.push('a right to read is enough to write')
+  for (const [what, request] of spoiled(endpoint.fields, sampleRequest(path).request)) {
     const { reply, failure, debris } = attempt(path, { ...request, app_token: OWNER })
     if (failure) faults.push(`${what}: ${failure}`)
     else if (debris && reply.status >= 0) faults.push(`${what}: stores NaN, "undefined" or the like`)
+    if (hasBooked() && (!endpoint.deed || rights.includes('anyone'))) faults.push(`${what}: books without a right to write`)
   }
   if ('page' in endpoint.fields)
     for (const insane of [{ page: -1 }, { page: 1e21 }, { limit: -1 }, { limit: 0.5 }, { limit: 1e9 }]) {
@@ -117,6 +119,60 @@ test.each([...service.endpoints])('%s turns strangers away and stands malformed 
     }
   expect(faults).toEqual([])
 })
+
+test('the guessed requests get through to most endpoints', () => {
+  const paths = [...service.endpoints.keys()]
+  expect(paths.filter((path) => sampleRequest(path).status >= 0).length / paths.length).toBeGreaterThan(0.85)
+})
+
+/** These are there to find other companies, and to settle with one. */
+const ACROSS_COMPANIES = ['/api/suppliers/search_scm', '/api/custom/supplier_apply_search', '/api/custom/supplier_apply_insert']
+/** Markets are there for everybody, and the caller stays signed in. */
+const COMMON_TABLES = [Markets.name, 'tokens']
+
+// What a company is answered must not depend on the others: it hears the same when their records are gone.
+test("another company's ids show nothing and change nothing", () => {
+  const others = records.shared.find(Companies).map(({ supplier_id }) => supplier_id)
+  const signedIn = [...service.endpoints].filter(([path, { open }]) => !open && !ACROSS_COMPANIES.includes(path))
+  const now = clock.time()
+  const faults = new Set<string>()
+
+  takenBack(() => {
+    const own = records.of(openCompany(service.store, '别家商行', { user_name: '别家老板', mobile_phone: '13700000009' }))
+    const app_token = service.sessions.open(own.first(Accounts)!.user_id)
+    // With records of its own, a request gets past its other ids.
+    for (const [path, { once }] of [...signedIn, ...signedIn]) {
+      const fitted = once && fittedFor(path, own, app_token)
+      if (fitted && fitted.status >= 0) service.handle(path, { ...fitted.request, app_token })
+    }
+
+    const requests = signedIn.flatMap(([path]) => {
+      const [theirs, mine] = [sampleRequest(path), fittedFor(path, own, app_token)]
+      const mixed = [...theirs.naming].map(([name, any]) => ({ ...mine.request, [name]: theirs.request[name] ?? any }))
+      return [theirs.request, ...mixed].map((request) => ({ path, request }))
+    })
+    const answers = () =>
+      requests.map(({ path, request }) => {
+        const { reply, failure } = clock.at(now, () => attempt(path, { ...request, app_token }))
+        const written = [...stores, removals].flatMap((spy) => spy.mock.contexts as Records[])
+        if (written.some(({ company }) => others.includes(company!))) faults.add(`${path} writes in another company`)
+        if (failure) faults.add(failure)
+        return JSON.stringify(reply)
+      })
+
+    const beside = answers()
+    const tables = service.store.statement(`SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT GLOB '*sql*'`).pluck().all()
+    for (const table of tables.filter((name) => !COMMON_TABLES.includes(name as string)))
+      service.store
+        .statement(`DELETE FROM ${table} WHERE ${table === Companies.name ? 'id' : 'company'} != ?`)
+        .run(own.company)
+    answers().forEach((alone, at) => {
+      const { path, request } = requests[at]!
+      if (alone !== beside[at]) faults.add(`${path} ${JSON.stringify(request)} is answered ${beside[at]!.slice(0, 200)}`)
+    })
+  })
+  expect([...faults]).toEqual([])
+}, 180_000)
 
 test.each(Object.entries(webPages()))('the page %s does the same', (_, page) => {
   const before = changes()
