@@ -158,3 +158,20 @@ test('reviews are answered, warranties noted, and each step asks for its right a
   expect(keeper.ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }).status).toBe(-1)
   expect(named(service, 'admin城东').ask('/api/supplier/order_info', { order_id }).status).toBe(-1)
 })
+
+test('goods that left a warehouse which has been deleted since come back to the main one', () => {
+  const admin = openBooks()
+  const { records, ask } = admin
+  const { id, gid, goods_attr } = records.first(StockRows, { goods_number: { above: 50 } })!
+  const { w_id } = ask('/api/warehouse/add_edit', { w_name: '临时仓', ismain: '0' }).data
+  const stock = () => records.sum(StockRows, 'goods_number', { gid, goods_attr })
+  const before = stock()
+  ask('/api/warehouse/turn', { id, to_wid: w_id, to_number: '2' })
+  const { user_id } = addMember(records, { user_name: '老梁', mobile_phone: '13511112222' })
+  const { order_id } = placeOrder(admin, { user_id, lines: [{ stock_id: records.first(StockRows, { wid: w_id })!.id, quantity: 2 }] })
+  for (const state of [ONLINE_STATE.paid, ONLINE_STATE.confirmed]) moveOrder(admin, order_id, state)
+  ask('/api/order/to_shipping', { order_id, shipping_type: 1 })
+  expect(ask('/api/warehouse/remove', { w_id }).status).toBe(0)
+  askRefund(admin, order_id, '不要了')
+  expect([ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }).msg, stock()]).toEqual(['已同意退款', before])
+})
