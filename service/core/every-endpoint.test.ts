@@ -163,9 +163,7 @@ test("another company's ids show nothing and change nothing", () => {
     const beside = answers()
     const tables = service.store.statement(`SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT GLOB '*sql*'`).pluck().all()
     for (const table of tables.filter((name) => !COMMON_TABLES.includes(name as string)))
-      service.store
-        .statement(`DELETE FROM ${table} WHERE ${table === Companies.name ? 'id' : 'company'} != ?`)
-        .run(own.company)
+      service.store.statement(`DELETE FROM ${table} WHERE ${table === Companies.name ? 'id' : 'company'} != ?`).run(own.company)
     answers().forEach((alone, at) => {
       const { path, request } = requests[at]!
       if (alone !== beside[at]) faults.add(`${path} ${JSON.stringify(request)} is answered ${beside[at]!.slice(0, 200)}`)

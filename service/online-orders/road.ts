@@ -113,7 +113,13 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: [line: OnlineL
   const { records } = call
   const lines = goods.map(([line, quantity]) => {
     records.change(OnlineLines, line.id, { returned: addNumbers(line.returned, quantity) })
-    return { line_id: line.id, stock_id: shelfOf(records, line), quantity, amount: shareOf(line, quantity), cost: costOf(records, line, quantity) }
+    return {
+      line_id: line.id,
+      stock_id: shelfOf(records, line),
+      quantity,
+      amount: shareOf(line, quantity),
+      cost: costOf(records, line, quantity),
+    }
   })
   trade(call, order, bill, clock.now(), lines, amount)
   const paidBack = Math.min(Math.max(0, amount - Math.max(0, order.open)), order.money_paid - order.paid_back)

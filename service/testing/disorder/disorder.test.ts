@@ -1,6 +1,6 @@
 // @vitest-environment node
 // People write, decide, ship, take back, pay and undo every kind of document in no order at all, tap twice, and often type figures
-// that make no sense. Whatever was accepted, the books must say the same as the documents. `SEEDS=200` tries more such weeks.
+// that make no sense. Whatever was accepted, the books must say the same as the documents. `SEEDS=200` tries more such months.
 import { expect, test } from 'vitest'
 import { clock } from '@/service/core/clock'
 import { Refusal } from '@/service/core/fields'
@@ -15,7 +15,7 @@ import { checkReadings } from './readings'
 import { selling } from './selling'
 import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
 
-const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 2 }, (_, at) => at + Number(process.env.FROM || 1))
+const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
 const STEPS = 2500
 /** A step takes a quarter of an hour, so the month turns on the way. */
 const [START, PACE] = [new Date(2026, 0, 18).getTime(), 15 * 60_000]
@@ -58,7 +58,6 @@ const PLAIN_PAYMENTS: Record<string, (sent: Sent) => Party> = {
 }
 
 const succeeded = new Map<string, number>()
-const why = new Map<string, number>()
 
 test.each(SEEDS)('whatever people do, the books agree with the documents (seed %i)', (seed) => {
   const firm = clock.at(START, () => openFirm(seed))
@@ -72,7 +71,6 @@ test.each(SEEDS)('whatever people do, the books agree with the documents (seed %
   function ask(...[path, fields]: Request) {
     const reply = service.handle(`/api/${path}`, { app_token, ...fields })
     if (reply.status >= 0) story.push(`${path} ${JSON.stringify(fields)}`)
-    else why.set(`${path} ${reply.msg}`, (why.get(`${path} ${reply.msg}`) ?? 0) + 1)
     expect(reply, `${path} ${JSON.stringify(fields)}`).not.toHaveProperty('statusCode')
     return reply.status >= 0
   }
@@ -119,6 +117,5 @@ test.each(SEEDS)('whatever people do, the books agree with the documents (seed %
 })
 
 test('every kind of step has succeeded', () => {
-  require('fs').writeFileSync('/tmp/dis/why', [...succeeded].map(([n,c])=>`${n} ${c}`).join('; ') + '\n' + [...why].sort().map(([a,b])=>`${b} ${a}`).join('\n'))
   expect([...succeeded].filter(([, times]) => !times)).toEqual([])
 })

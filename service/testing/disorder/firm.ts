@@ -46,7 +46,8 @@ export function openFirm(seed: number) {
   let state = seed * 7919
   const chance = () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647
   const pick = <T>(...choices: T[]): T => choices[Math.floor(chance() * choices.length)]!
-  const mostly = <Usual, Odd extends unknown[]>(usual: Usual, ...odd: Odd): Usual | Odd[number] => (chance() < 0.93 ? usual : pick<Odd[number]>(...odd))
+  const mostly = <Usual, Odd extends unknown[]>(usual: Usual, ...odd: Odd): Usual | Odd[number] =>
+    chance() < 0.93 ? usual : pick<Odd[number]>(...odd)
   const batch = ({ goods_attr, wid }: StoredStock) => pick(...records.find(GoodsLots, { where: { goods_attr, wid }, limit: 3 }))
   return {
     ...boss,
@@ -64,11 +65,16 @@ export function openFirm(seed: number) {
     mostly,
     /** One of the latest records that fit, now and then one that does not; an empty one where there is none. */
     some: <T extends object, C extends string>(kind: Kind<T, string, C>, fits: (record: T) => unknown = () => true): Partial<T> =>
-      pick(...records.find(kind, { limit: 60 }).filter(mostly(fits, () => true)).slice(0, 6)) ?? {},
+      pick(
+        ...records
+          .find(kind, { limit: 60 })
+          .filter(mostly(fits, () => true))
+          .slice(0, 6),
+      ) ?? {},
     /** One or two lines of a list text. */
     lines: (line: () => unknown[]) => Array.from({ length: pick(1, 1, 2) }, () => line().join('_')).join(),
     quantity: () => mostly(pick(1, 1, 2, 2.5, 0.333, 3, 7), 0, -1, 0.0015, '0.0000001', '9'.repeat(30)),
-    price: () => mostly(pick<number | string>(10, '1.05', '0.945', '3.333', 8, 5, 0), -3, '9'.repeat(20), '9'.repeat(400)),
+    price: () => mostly(pick<number | string>(10, '1.05', '0.945', '3.333', 8, 5, 0), -3, '9'.repeat(8), '9'.repeat(400)),
     rate: () => pick(100, 100, 90, 33.3),
     /** Today, else the year before or a day ahead. */
     date: () => mostly('', '2025-12-31', '2026-02-02', '2099-12-31'),

@@ -5,7 +5,8 @@ import type { Firm, Steps } from './firm'
 
 export function keeping(firm: Firm): Steps {
   const { warehouses, rows, pick, some, lines, quantity, price, batchNumber } = firm
-  const line = (of: StockLine['kind'], fits: (line: StockLine) => unknown = () => true) => some(StockLines, (each) => each.kind === of && fits(each))
+  const line = (of: StockLine['kind'], fits: (line: StockLine) => unknown = () => true) =>
+    some(StockLines, (each) => each.kind === of && fits(each))
   const waits = ({ status }: { status: number }) => !status
   const stockIn = () => some(StockIns, ({ audit_status }) => !audit_status).order_sn
   const anyBatch = (row: Firm['rows'][number]) => pick('', '', batchNumber(row))

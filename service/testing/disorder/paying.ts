@@ -87,7 +87,12 @@ export function paying(firm: Firm): Steps {
       const matter = pick<object>(
         { general_type: 2, ...costs },
         { general_type: REQUEST_KIND.advance, ...costs, extend_info: { borrowinger: firm.clerk.user_id } },
-        { general_type: REQUEST_KIND.purchasePayment, suppliers_id, bx_money: order?.amount, qk_type: { reason: category, orders: [order?.id] } },
+        {
+          general_type: REQUEST_KIND.purchasePayment,
+          suppliers_id,
+          bx_money: order?.amount,
+          qk_type: { reason: category, orders: [order?.id] },
+        },
       )
       return { app_token: firm.clerk.app_token, reson: '请款', audit_id: firm.user_id, ...matter }
     },

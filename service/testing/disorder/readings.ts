@@ -1,12 +1,16 @@
 // What people read afterwards: workbench, reports and lists must tell the same, to the fen.
 import { expect } from 'vitest'
 import { addNumbers, toFen } from '@/contract/money'
+import { isSold, ORDER_STATE } from '@/contract/sales-orders'
 import { clock } from '@/service/core/clock'
+import { days } from '@/service/core/endpoints'
+import { RepairOrders } from '@/service/repairs/tables'
+import { SalesOrders } from '@/service/sales-orders/tables'
 import type { Firm } from './firm'
 
 type Row = Record<string, string>
 
-export function checkReadings({ service, app_token, customers, suppliers }: Firm) {
+export function checkReadings({ service, app_token, records, customers, suppliers }: Firm) {
   const ask = <T = Row[]>(path: string, fields = {}) => service.handle(`/api/${path}`, { app_token, ...fields }).data as T
   function all(path: string, fields = {}, page = 1): Row[] {
     const found = ask(path, { ...fields, page })
@@ -14,12 +18,19 @@ export function checkReadings({ service, app_token, customers, suppliers }: Firm
   }
   const total = (rows: Row[], field: string) => rows.reduce((sum, row) => sum + toFen(row[field]), 0)
   const start_time = `${clock.today().slice(0, 7)}-01`
-  const flow = (...types: string[]) => total(types.flatMap((type) => all('report/all_sale', { type, start_time })), 'money')
+  const flow = (...types: string[]) =>
+    total(
+      types.flatMap((type) => all('report/all_sale', { type, start_time })),
+      'money',
+    )
   const byCustomer = [...all('report/customer_month_total_offline'), ...all('report/customer_month_total_online')]
   const stock = ask('report/years_in_out_report')
+  const soldToday = { order_status: { from: ORDER_STATE.passed }, add_time: days(clock.today(), clock.today()) }
+  const repairedToday = records.find(RepairOrders).filter((each) => isSold(each.order_status) && each.add_time.startsWith(clock.today()))
   const workbench = ask<Row>('supplier/get_info')
 
   for (const [figure, fen] of [
+    ['offline_money', repairedToday.reduce((sum, each) => sum + each.order_amount, records.sum(SalesOrders, 'order_amount', soldToday))],
     ['y_money', flow('1', '2')],
     ['y_money', total(byCustomer, 'money')],
     ['y_purchase_money', flow('3', '4')],

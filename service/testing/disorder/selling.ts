@@ -19,9 +19,16 @@ export function selling(firm: Firm): Steps {
   const repair = (state: number) => some(RepairOrders, inState(state)).id
   const webOrder = (...states: number[]) => some(OnlineOrders, inState(...states))
   const bill = (state: number) => some(ReturnBills, ({ status }) => status === state).id
-  const sold = () => some(SalesLines, (line) => line.returned < line.quantity && isShipped(records.need(SalesOrders, line.order_id).order_status))
+  const sold = () =>
+    some(SalesLines, (line) => line.returned < line.quantity && isShipped(records.need(SalesOrders, line.order_id).order_status))
   const goods = (row = pick(...rows)) => [row.gid, quantity(), rate(), row.goods_attr, 'x', '', row.id, price(), firm.batchId(row)]
-  const terms = () => ({ cash_type: pick(1, 2, 2), cash_way: way(), pay_account: payName(), shipping_fee: pick(0, 0, 1.5), add_time: date() })
+  const terms = () => ({
+    cash_type: pick(1, 2, 2),
+    cash_way: way(),
+    pay_account: payName(),
+    shipping_fee: pick(0, 0, 1.5),
+    add_time: date(),
+  })
   const parcel = { shipping_id, invoice_no: 'SF1' }
 
   return {
@@ -35,7 +42,13 @@ export function selling(firm: Firm): Steps {
     'order/edit': () => {
       const { id } = some(SalesOrders, ({ order_status, apply_edit }) => order_status < 2 || apply_edit)
       const goods_list = lines(() => [...goods(), 0, pick(pick(...rows).id, some(SalesLines, ({ order_id }) => order_id === id).id ?? 0)])
-      return { id, goods_list, is_plan: mostly(0, 1), no_audit: pick(0, 1), ...pick<object>({}, terms(), { customerid: pick(...customers) }) }
+      return {
+        id,
+        goods_list,
+        is_plan: mostly(0, 1),
+        no_audit: pick(0, 1),
+        ...pick<object>({}, terms(), { customerid: pick(...customers) }),
+      }
     },
     'order/del': () => ({ id: order(0, -1) }),
     'finance/offline_audit': () => ({ id: order(1), status: pick('2', '2', '2', '-1') }),
