@@ -121,10 +121,10 @@ test('the log of the platform balance ends at the balance; identity cards are fo
   expect([card('黄丽娟'), card('李想')]).toEqual(['440301199001010011', ''])
 })
 
-test('an applicant adds no category, but brings back one that the request for a vehicle needs', () => {
+test('an applicant adds no category, not even one that was deleted', () => {
   const { ask, service } = openBooks()
   const add = (cate_name: string) => named(service, '李想').ask('/api/finance/expenses_cate_add', { cate_name }).status
   const fuel = ask('/api/finance/expenses_cate').data.find(({ cate_name }) => cate_name === '油费')!
   ask('/api/finance/expenses_cate_del', { id: fuel.id })
-  expect([add('烟酒费'), add('油费')]).toEqual([-1, 1])
+  expect([add('烟酒费'), add('油费')]).toEqual([-1, -1])
 })
