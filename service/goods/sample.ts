@@ -122,25 +122,27 @@ const RUNNING_OUT = ['五常稻花香米', '四川红花椒', '纯牛奶', '陈�
 
 export function make(sample: Sample) {
   const { records } = sample
-  const brands = new Map(BRANDS.map((brand_name, sort) => [brand_name, records.add(Brands, { brand_name, brand_logo: '', sort }).brand_id]))
-  const categories = new Map<string, number>()
-  const addCategory = (cat_name: string, parent_id: number, sort: number) => {
-    const { cat_id } = records.add(GoodsCategories, { cat_name, parent_id, sort })
-    categories.set(cat_name, cat_id)
-    return cat_id
-  }
+  BRANDS.forEach((brand_name, sort) => records.add(Brands, { brand_name, brand_logo: '', sort }))
   Object.entries(CATEGORIES).forEach(([name, below], at) => {
-    const parent = addCategory(name, 0, at)
-    below.forEach((each, sort) => addCategory(each, parent, sort))
+    const { cat_id: parent_id } = records.add(GoodsCategories, { cat_name: name, parent_id: 0, sort: at })
+    below.forEach((cat_name, sort) => records.add(GoodsCategories, { cat_name, parent_id, sort }))
   })
-  const shopCategories = ['今日特惠', '新品尝鲜', '餐饮常备', '整箱优惠'].map(
-    (cat_name, sort) => records.add(ShopCategories, { cat_name, parent_id: 0, sort, is_show: 1, logo_url: '', note: '' }).cat_id,
-  )
+  for (const [sort, cat_name] of ['今日特惠', '新品尝鲜', '餐饮常备', '整箱优惠'].entries())
+    records.add(ShopCategories, { cat_name, parent_id: 0, sort, is_show: 1, logo_url: '', note: '' })
+  stockUp(sample, GOODS)
+}
+
+/** Adds goods that are written like `GOODS`, with their stock. */
+export function stockUp(sample: Sample, byCategory: Record<string, string>) {
+  const { records } = sample
+  const brands = new Map(records.find(Brands).map(({ brand_name, brand_id }) => [brand_name, brand_id]))
+  const categories = new Map(records.find(GoodsCategories).map(({ cat_name, cat_id }) => [cat_name, cat_id]))
+  const shopCategories = records.find(ShopCategories, { order: ['id'] }).map(({ cat_id }) => cat_id)
   const suppliers = new Map(records.find(Suppliers).map(({ suppliers_name, suppliers_id }) => [suppliers_name, suppliers_id]))
   const warehouses = records.find(Warehouses, { where: { ismain: [0, 1] }, order: ['id'] })
 
-  let count = 0
-  const lines = Object.entries(GOODS).flatMap(([category, text]) =>
+  let count = records.count(GoodsItems)
+  const lines = Object.entries(byCategory).flatMap(([category, text]) =>
     text
       .trim()
       .split('\n')
