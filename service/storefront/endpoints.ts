@@ -7,13 +7,14 @@ import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '..
 import { id, longText, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { Companies } from '../core/session'
+import { checkRegion } from '../regions/fields'
 import { numberIn } from './fields'
 import { sketchOf } from './papers'
 import { BillTexts, PrintTemplates, ShopConfigs } from './tables'
 
 export default {
   '/api/shop/shop_config': endpoint('store.read', {}, (_, { records, service }) =>
-    found({ ...records.first(ShopConfigs)!, shop_logo: service.store.company(0).need(Companies, records.company!).logo }),
+    found({ shop_desc: '', ...records.first(ShopConfigs)!, shop_logo: service.store.company(0).need(Companies, records.company!).logo }),
   ),
 
   '/api/shop/edit_config': writing(
@@ -32,11 +33,13 @@ export default {
       shop_closed: numberIn(SHOP_STATES, '营业状态'),
       close_comment: text('暂停说明'),
       shop_notice: text('店铺公告', { max: 2000 }),
+      shop_desc: longText('店铺介绍'),
       shop_logo: required(text('店铺logo'), '店铺logo'),
     },
     ({ shop_logo, shop_province, shop_city, ...sent }, { records, service }) => {
       if (sent.service_email && !isEmail(sent.service_email)) refuse('邮箱格式不正确')
       if (sent.service_phone && !isMobile(sent.service_phone)) refuse('手机号码格式不正确')
+      checkRegion({ province_id: shop_province || '', city_id: shop_city || '', district_id: '' })
       records.change(ShopConfigs, records.first(ShopConfigs)!.id, {
         ...sent,
         shop_province: shop_province || '',

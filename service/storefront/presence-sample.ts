@@ -27,6 +27,7 @@ export function make(sample: Sample) {
     shop_address: '白云区',
     service_phone: '13800138000',
     shop_notice: '每日16点前下单，市区当天送达。',
+    shop_desc: '<p>永顺食品经营粮油副食批发十五年，自有仓库和车队，服务超市、餐饮和单位食堂。</p>',
     shop_logo: goodsPicture('永'),
   })
   // It has no password: nobody signs in there.

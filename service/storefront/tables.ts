@@ -26,6 +26,8 @@ export interface ShopConfig {
   shop_closed: number
   close_comment: string
   shop_notice: string
+  /** the introduction, as rich text */
+  shop_desc?: string
 }
 export const ShopConfigs = kind<ShopConfig>('shop_configs')()
 

@@ -7,7 +7,7 @@ const row = (caption: string) => document.querySelector<HTMLElement>(`[data-row=
 test("the shop's details go back to what was saved last when an edit is cancelled", async () => {
   const { ask } = await openApp(paths.information)
   const before = ask('/api/shop/shop_config').data
-  expect(seen()).toContain('广东省-广州市')
+  expect(seen()).toMatch(/广东省-广州市.*店铺介绍.*自有仓库/s)
   await tap('编辑')
   await type('请输入客服邮箱', 'nobody')
   await tap('保存')
@@ -64,6 +64,16 @@ test('a goods advert asks for its goods first; one that did not arrive cannot be
   await open(paths.editAdvert, { ad_id: 999_999 })
   expect(seen()).toContain('广告不存在')
   expect(seen()).not.toContain('保存')
+})
+
+test('the end that would turn the period of an advert round is emptied', async () => {
+  const { ask, open } = await openApp(paths.adverts)
+  const { ad_id } = ask('/api/supplier/ad_list').data[0]!
+  ask('/api/supplier/ad_add_edit', { ad_id, start_time: '2099-01-01 08:00' })
+  await open(paths.editAdvert, { ad_id })
+  await tap('不限')
+  await tap('确定')
+  expect([toastText(), seen()]).toEqual(['结束不能小于开始', expect.stringMatching(/2099-01-01 08:00.*结束时间.*不限/s)])
 })
 
 test('an edit page without a manual returns to the list, which loads again', async () => {
