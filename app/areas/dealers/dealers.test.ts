@@ -74,6 +74,7 @@ test('a company without a split is offered to add one, once', async () => {
   const { service } = await openApp(paths.distributionMenu)
   owner(service).records.removeAll(CommissionSplits, {})
   await tap('分销配置')
+  expect(seen()).toMatch(/已关闭.*一级比例.*二级比例.*编辑.*添加/s)
   await tap('添加')
   await type('请输入二级比例', '12.5')
   await tap('确定')
