@@ -135,3 +135,11 @@ test('an album shows what was added to it, and loses what is deleted', async () 
   expect(seen()).toContain('还没有图片')
   expect(ask('/api/hotel/imgList', { id }).data).toEqual([])
 })
+
+test('a hotel whose region is taken back leaves the map and keeps its address', async () => {
+  const { ask, open } = await openApp(paths.hotels)
+  const { id, address, address_info } = ask('/api/hotel/list').data.find(({ lng }) => lng)!
+  await open(paths.hotelForm, { id })
+  for (const step of [address_info, '清除', '提交']) await tap(step)
+  expect(ask('/api/hotel/info', { id }).data).toMatchObject({ address, province_id: '', lng: '', lat: '' })
+})
