@@ -201,7 +201,9 @@ test('a shop category keeps its picture through a reset and shows in the tree', 
 
 test('the classic list marks deleted goods and brings them back', async () => {
   const app = await openApp(paths.reducedList)
-  await tap('保鲜膜')
+  await type('请输入商品名称', '保鲜膜')
+  await settle(300)
+  await tap('保鲜膜', card('保鲜膜'))
   expect(card('保鲜膜').textContent).toContain('已删除')
   await tap('还原')
   expect([modalText(), sent(app, '/api/goods/update_goods')]).toEqual(['还原成功', [{ goods_id: 59, is_on_sale: '', is_delete: '0' }]])
