@@ -30,7 +30,7 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
 export async function start(element: Element, openFirst = enter) {
   registerPages(
     [FIRST_PAGES],
-    () => import('./areas/home/NotBuilt.vue'),
+    () => import('./areas/home/NoSuchPage.vue'),
     () => import('./all-pages'),
   )
   const app = createApp(PageStack)

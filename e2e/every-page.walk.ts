@@ -8,7 +8,6 @@ import { account, pagesOf, phoneAt, SIGN_IN } from './pages'
 const PHONES = Math.min(6, availableParallelism())
 /** the smallest phone: what fits here fits all */
 const WIDTH = 320
-const toCome = Object.values(import.meta.glob<string[]>('../app/areas/*/to-come.ts', { eager: true, import: 'default' })).flat()
 
 /** Runs in the page: what reaches beyond the screen's edge, unless it lies in something that is meant to scroll or cut it. */
 function tooWide() {
@@ -51,11 +50,7 @@ test('every page opens without an error, fits a small phone and can be read alou
     page.setDefaultTimeout(15_000)
     page.on('pageerror', (error) => tell(String(error)))
     page.on('response', (response) => response.status() >= 500 && tell(`the service failed at ${response.url()}`))
-    page.on('console', (message) => {
-      if (message.type() === 'error') tell(message.text())
-      const [, link] = /^not built: (.*)/.exec(message.text()) ?? []
-      if (link && !toCome.includes(link)) tell(`links ${link}, which is no page and stands in no to-come.ts`)
-    })
+    page.on('console', (message) => message.type() === 'error' && tell(message.text()))
     await page.addStyleTag({ content: '*, ::before, ::after { animation: none !important; transition: none !important }' })
     await page.evaluate(axe.source)
 
@@ -78,7 +73,6 @@ test('every page opens without an error, fits a small phone and can be read alou
         // A pasted address may lack its id.
         if (!addresses.includes(path)) await visit((at = path))
         for (const address of addresses) await check(address)
-        if (toCome.includes(path)) tell('is built: take it out of its to-come.ts')
       } catch (error) {
         tell(String(error))
       }

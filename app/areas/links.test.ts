@@ -3,19 +3,14 @@ import type { AreaFunctions, FunctionNode } from '@/app/shell/function-tree'
 
 const all = <T>(files: Record<string, T>) => Object.values(files)
 const built = all(import.meta.glob<object>('./*/pages.ts', { eager: true, import: 'default' })).flatMap(Object.keys)
-const toCome = all(import.meta.glob<string[]>('./*/to-come.ts', { eager: true, import: 'default' })).flat()
 const named = all(import.meta.glob<object>('./*/paths.ts', { eager: true, import: 'paths' })).flatMap(Object.values)
 const functions = all(import.meta.glob<AreaFunctions>('./*/functions.ts', { eager: true, import: 'default' })).flatMap(Object.values)
 
 const links = (nodes: FunctionNode[] = []): string[] => nodes.flatMap(({ path, children }) => path ?? links(children))
 
-test('every path of an area and every node of the function tree is a page, or still to come', () => {
+test('every path of an area and every node of the function tree is a page', () => {
   const pages = [...named, ...links(functions.flat())].map((link) => link.replace(/^\/|\?.*/g, ''))
-  expect(pages.filter((page) => !built.includes(page) && !toCome.includes(page))).toEqual([])
-})
-
-test('a page that is built has left its to-come.ts', () => {
-  expect(toCome.filter((page) => built.includes(page))).toEqual([])
+  expect(pages.filter((page) => !built.includes(page))).toEqual([])
 })
 
 test('no page is claimed twice', () => {

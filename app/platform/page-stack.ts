@@ -1,5 +1,5 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
-import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive, shallowRef } from 'vue'
+import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
 import { closeDialogs, loading, uncover } from './dialogs'
 import { tellNotFetched } from './late'
 
@@ -49,35 +49,26 @@ export const topPage = (): Page | undefined => pages.stack.at(-1)
 
 const table: PageTable = Object.create(null)
 /** how to get the tables that have not arrived yet */
-const further = shallowRef<() => Promise<{ default: PageTable[] }>>()
+let further: (() => Promise<{ default: PageTable[] }>) | undefined
 let missingPage: PageTable[string]
 
 /**
  * Tells which screen belongs to which path; `missing` shows for every other path. `later` brings further tables when a page is
  * wanted that these lack. A path that is claimed twice is an error.
  */
-export function registerPages(found: PageTable[], missing: PageTable[string], later?: typeof further.value) {
+export function registerPages(found: PageTable[], missing: PageTable[string], later?: typeof further) {
   const claimed = new Set<string>()
   const twice = found.flatMap((each) => Object.keys(each)).find((path) => claimed.has(path) || !claimed.add(path))
   if (twice) throw new Error(`two screens claim ${twice}`)
   Object.assign(table, ...found)
   missingPage = missing
-  if (later) further.value = later
+  if (later) further = later
 }
 
 export async function fetchFurtherPages() {
-  if (!further.value) return
-  registerPages((await further.value()).default, missingPage)
-  further.value = undefined
-}
-
-/** Until all tables have arrived, every page counts as built. */
-export function isBuilt(address: string) {
-  const { path } = split(address)
-  if (further.value || path in table) return true
-  // The walk through every page hears this, and so finds the links that lead nowhere.
-  if (navigator.webdriver && import.meta.env.MODE !== 'test') console.debug(`not built: ${path}`)
-  return false
+  if (!further) return
+  registerPages((await further()).default, missingPage)
+  further = undefined
 }
 
 /** A path with its query as one address; values may hold any text. */

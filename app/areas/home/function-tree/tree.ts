@@ -1,5 +1,4 @@
 import { readNumber } from '@/contract/money'
-import { isBuilt } from '@/app/platform/page-stack'
 import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
 import type { WorkbenchRecord } from '@/contract/home'
 import outline from '../functions'
@@ -19,8 +18,6 @@ const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../func
 // Writing orders is what most people open the tree for.
 const { '../../sales-orders/functions.ts': orders = {}, ...others } = areas
 
-export const works = (node: FunctionTreeNode): boolean => (node.path ? isBuilt(node.path) : node.second_list.some(works))
-
 /** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
 export function functionTree(lists: AreaFunctions[] = [outline, orders, ...Object.values(others)]): FunctionTreeNode[] {
   return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
@@ -33,9 +30,7 @@ export function functionTree(lists: AreaFunctions[] = [outline, orders, ...Objec
         named.add(page)
         return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
       })
-    const [laidOut = [], ...rest] = lists.map((list) => grown(list[group as keyof AreaFunctions]))
-    const added = rest.flat()
-    const second_list = [...laidOut, ...added.filter(works), ...added.filter((node) => !works(node))]
+    const second_list = lists.flatMap((list) => grown(list[group as keyof AreaFunctions]))
     return { name, num_total: 0, second_show: false, second_list }
   })
 }
@@ -55,15 +50,14 @@ export interface FoundFunction {
   where: string
 }
 
-/** Each function once, those that work first. */
+/** Each function once. */
 export function allFunctions(tree: FunctionTreeNode[]): FoundFunction[] {
   const leaves = (nodes: FunctionTreeNode[], where: string): FoundFunction[] =>
     nodes.flatMap((node) =>
       node.second_list.length ? leaves(node.second_list, where ? `${where} · ${node.name}` : node.name) : { node, where },
     )
   const pages = new Set<string>()
-  const all = leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
-  return [...all.filter(({ node }) => works(node)), ...all.filter(({ node }) => !works(node))]
+  return leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
 }
 
 /** The functions whose name holds the text; failing that, all below a name that holds it. */
