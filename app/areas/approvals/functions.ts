@@ -5,8 +5,9 @@ import { paths } from './paths'
 export default {
   messages: [
     {
-      name: '旧版申请',
+      name: '旧版审批',
       children: [
+        { name: '审批（旧版）', path: paths.classicList },
         { name: '请假（旧版）', path: paths.classicLeave },
         { name: '报销（旧版）', path: paths.classicExpenses },
         { name: '通用申请（旧版）', path: paths.classicGeneral },

@@ -1,4 +1,4 @@
-// The menus of sales and business. An entry shows as soon as its page exists.
+// The menus of sales and business.
 import { paths as dealersPaths } from '@/app/areas/dealers/paths'
 import { paths as directPurchasingPaths } from '@/app/areas/direct-purchasing/paths'
 import { paths as marketingPaths } from '@/app/areas/marketing/paths'
@@ -19,22 +19,21 @@ const customer_management: ModuleEntry[] = [
   { name: '客户等级列表', icon: 'star', url: `${paths.list}?key=isShow_level` },
   { name: '查找客户', icon: 'search', url: `${paths.list}?key=isShow_info` },
   { name: '新增客户', icon: 'hire', url: paths.add },
+  { name: '客户收款', icon: 'coin', url: paymentsPaths.receipt },
   { name: '分类设置', icon: 'grid', url: paths.categories },
   { name: '等级价格', icon: 'percent', url: paths.gradePrices },
   { name: '今日浏览', icon: 'eye', url: paths.browsed },
-  { name: '客户收款', icon: 'coin', url: paymentsPaths.receipt },
 ]
 
 const order_management: ModuleEntry[] = [
   { name: '销售开单', icon: 'cart', url: salesOrdersPaths.add },
   { name: '线下订单', icon: 'list', url: salesOrdersPaths.list },
   { name: '计划单', icon: 'calendar', url: salesOrdersPaths.plans },
-  { name: '销售退货', icon: 'undo', url: salesReturnsPaths.add },
+  { name: '退货开单', icon: 'undo', url: salesReturnsPaths.add },
   { name: '销售退货单', icon: 'list', url: salesReturnsPaths.list },
   { name: '线上订单', icon: 'bag', url: onlineOrdersPaths.list },
-  { name: '订单合并', icon: 'copy', url: salesOrdersPaths.merge },
-  { name: '订单导出', icon: 'download', url: salesOrdersPaths.export },
   { name: '期初销售单', icon: 'scales', url: salesReturnsPaths.openingList },
+  { name: '订单导出', icon: 'download', url: salesOrdersPaths.export },
 ]
 
 const activity_management: ModuleEntry[] = [
@@ -53,20 +52,14 @@ const activity_management: ModuleEntry[] = [
 const supply_chain_management: ModuleEntry[] = [
   { name: '采购开单', icon: 'bag', url: purchasingPaths.add },
   { name: '采购单', icon: 'list', url: purchasingPaths.list },
-  { name: '采购单（旧版）', icon: 'paper', url: purchasingPaths.classicList },
-  { name: '采购开单（旧版）', icon: 'paper', url: purchasingPaths.classicAdd },
-  { name: '供应商', icon: 'building', url: suppliersPaths.list },
-  { name: '直采订单', icon: 'truck', url: directPurchasingPaths.orders },
-  {
-    name: '直采申请',
-    icon: 'approve',
-    url: directPurchasingPaths.applications,
-  },
+  { name: '供货商', icon: 'building', url: suppliersPaths.list },
+  { name: '客户直采订单', icon: 'truck', url: directPurchasingPaths.orders },
+  { name: '客户直采申请', icon: 'approve', url: directPurchasingPaths.applications },
   { name: '平台直采', icon: 'link', url: directPurchasingPaths.platformOrders },
   { name: '招标邀请', icon: 'megaphone', url: tendersPaths.list },
   { name: '经销商', icon: 'network', url: dealersPaths.list },
   { name: '经销商分组', icon: 'grid', url: dealersPaths.groups },
-  { name: '分销管理', icon: 'split', url: dealersPaths.distribution },
+  { name: '分销商', icon: 'split', url: dealersPaths.distribution },
 ]
 
 export const BUSINESS_MENU = [

@@ -9,6 +9,5 @@ export default {
     { name: '客户等级', path: `${paths.list}?key=isShow_level` },
     { name: '等级价格比例', path: paths.gradePrices },
     { name: '今日浏览', path: paths.browsed },
-    { name: '销售管理', path: paths.menu },
   ],
 } satisfies AreaFunctions

@@ -7,6 +7,5 @@ export default {
     { name: '同城订单', path: paths.sameCity },
     { name: '配送设置', path: paths.settings },
     { name: '自提点', path: paths.pickupPoints },
-    { name: '快递单号', path: paths.waybills },
   ],
 } satisfies AreaFunctions

@@ -15,7 +15,6 @@ export default {
     { name: '账号管理', path: paths.accounts },
     { name: '经办人列表', path: paths.agents },
     { name: '商家充值', path: paths.recharge },
-    { name: '财务首页', path: paths.menu },
     { name: '分类流水', children: byType },
   ],
 } satisfies AreaFunctions

@@ -4,6 +4,7 @@ import { paths as approvalsPaths } from '@/app/areas/approvals/paths'
 import { paths as membersPaths } from '@/app/areas/members/paths'
 import { paths as noticesPaths } from '@/app/areas/notices/paths'
 import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
+import { paths as repairsPaths } from '@/app/areas/repairs/paths'
 import type { AreaFunctions } from '@/app/shell/function-tree'
 import { ONLINE_STATE } from '@/contract/online-orders'
 
@@ -12,7 +13,7 @@ const requests = ['请假', '报销', '通用申请', '采购请款', '加班', 
 
 export default {
   messages: [
-    { name: '消息', path: noticesPaths.messages },
+    { name: '发起申请', children: requests.map((name, at) => ({ name, path: `${approvalsPaths.add}?type=${at + 1}` })) },
     {
       name: '审批',
       children: approvals.map((name, tab) => ({
@@ -21,12 +22,12 @@ export default {
         counter: ({ 2: 'audit_number', 4: 'read_number' } as const)[tab],
       })),
     },
-    { name: '发起申请', children: requests.map((name, at) => ({ name, path: `${approvalsPaths.add}?type=${at + 1}` })) },
     { name: '个人申请记录', path: approvalsPaths.personal },
-    { name: '审批（旧版）', path: approvalsPaths.classicList },
     { name: '意见反馈', path: noticesPaths.feedback },
     { name: '写反馈', path: noticesPaths.addFeedback },
     { name: '快捷回复', path: noticesPaths.quickReplies },
+    { name: '客服设置', path: noticesPaths.agents },
+    { name: '消息', path: noticesPaths.messages },
     {
       name: '通知',
       children: [
@@ -48,10 +49,10 @@ export default {
     },
     { name: '退款退货', path: onlineOrdersPaths.refunds },
     { name: '订单评价', path: onlineOrdersPaths.reviews },
-    { name: '订单评分', path: onlineOrdersPaths.ratings },
     { name: '商品评论', path: onlineOrdersPaths.comments },
     { name: '投诉', path: onlineOrdersPaths.complaints },
     { name: '晒单分享', path: onlineOrdersPaths.shares },
+    { name: '线上维修订单', path: repairsPaths.requests },
     { name: '入驻申请', path: membersPaths.settlements },
     { name: '我的入驻', path: membersPaths.mySettlements },
     { name: '入驻等级', path: membersPaths.ranks },

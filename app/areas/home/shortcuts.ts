@@ -14,31 +14,26 @@ const office: ModuleEntry[] = [
   { name: '销售开单', icon: 'cart', url: salesOrdersPaths.add },
   { name: '销售退货', icon: 'undo', url: salesReturnsPaths.add },
   { name: '新增客户', icon: 'hire', url: customersPaths.add },
-  { name: '期初销售单', icon: 'scales', url: salesReturnsPaths.addOpening },
 ]
 const purchasing_management: ModuleEntry[] = [
   { name: '采购开单', icon: 'bag', url: purchasingPaths.add },
   { name: '采购退货', icon: 'undo', url: purchaseReturnsPaths.add },
-  { name: '新增供应商', icon: 'building', url: suppliersPaths.add },
+  { name: '添加供货商', icon: 'building', url: suppliersPaths.add },
 ]
 const warehouse: ModuleEntry[] = [
   { name: '产品入库', icon: 'split', url: warehousesPaths.addIntake },
   { name: '库存盘点', icon: 'approve', url: warehousesPaths.addCount },
   { name: '仓库调拨', icon: 'swap', url: warehousesPaths.addTransfer },
   { name: '领料开单', icon: 'box', url: warehousesPaths.addPicking },
-  { name: '缺货登记', icon: 'flag', url: warehousesPaths.addShortage },
+  { name: '仓库缺货登记', icon: 'flag', url: warehousesPaths.addShortage },
 ]
 const financial: ModuleEntry[] = [
   { name: '客户收款', icon: 'coin', url: paymentsPaths.receipt },
-  { name: '采购付款', icon: 'card', url: paymentsPaths.payment },
+  { name: '供货商付款', icon: 'card', url: paymentsPaths.payment },
   { name: '费用开单', icon: 'receipt', url: expensesPaths.add },
 ]
 const maintenance: ModuleEntry[] = [
-  {
-    name: '维修开单',
-    icon: 'wrench',
-    url: repairsPaths.add,
-  },
+  { name: '维修开单', icon: 'wrench', url: repairsPaths.add },
   { name: '维修项目', icon: 'tag', url: repairsPaths.addItem },
   { name: '维修点', icon: 'pin', url: repairsPaths.addPoint },
 ]

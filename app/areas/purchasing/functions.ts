@@ -6,7 +6,6 @@ export default {
     { name: '采购开单', path: paths.add },
     { name: '采购单', path: paths.list },
     { name: '到货入库', path: `${paths.list}?tab=1` },
-    { name: '采购管理', path: paths.menu },
   ],
   finance: [
     { name: '采购审核', path: paths.review },

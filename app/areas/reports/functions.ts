@@ -29,6 +29,14 @@ export default {
     { name: '线上销售排行', path: paths.onlineRanking },
     { name: '线上销售明细', path: paths.onlineLines },
     { name: '销售报告', path: paths.sales },
-    { name: '统计首页', path: paths.menu },
+    {
+      name: '统计概况',
+      children: [
+        { name: '会员统计', path: paths.members },
+        { name: '订单统计', path: paths.orders },
+        { name: '商品统计', path: paths.goods },
+        { name: '售后统计', path: paths.afterSales },
+      ],
+    },
   ],
 } satisfies AreaFunctions

@@ -17,28 +17,27 @@ const commodity_management: ModuleEntry[] = [
   { name: '会员商品', icon: 'people', url: paths.memberGoods },
   { name: '同区域商品', icon: 'map', url: paths.areaGoods },
   { name: '商品回收站', icon: 'trash', url: paths.bin },
-  { name: '商品列表', icon: 'list', url: paths.classicList },
-  { name: '简易列表', icon: 'paper', url: paths.reducedList },
+  { name: '旧版列表', icon: 'list', url: paths.classicList },
+  { name: '旧版简表', icon: 'paper', url: paths.reducedList },
 ]
 
 const warehouse_management: ModuleEntry[] = [
-  { name: '仓库', icon: 'warehouse', url: warehousesPaths.list },
+  { name: '仓库库存', icon: 'warehouse', url: warehousesPaths.list },
   { name: '出入库记录', icon: 'history', url: warehousesPaths.movements },
   { name: '采购到货', icon: 'download', url: purchasingPaths.arrivals },
   { name: '库存盘点', icon: 'approve', url: warehousesPaths.counts },
+  { name: '盘点审核', icon: 'list', url: warehousesPaths.countReview },
   { name: '产品入库', icon: 'split', url: warehousesPaths.intakes },
   { name: '仓库调拨', icon: 'swap', url: warehousesPaths.transfers },
-  { name: '领料', icon: 'bag', url: warehousesPaths.pickings },
+  { name: '领料退料', icon: 'bag', url: warehousesPaths.pickings },
   { name: '仓库缺货登记', icon: 'flag', url: warehousesPaths.shortages },
-  { name: '盘点审核', icon: 'list', url: warehousesPaths.countReview },
 ]
 
 const logistics_management: ModuleEntry[] = [
-  { name: '配送设置', icon: 'gear', url: deliveryPaths.settings },
-  { name: '自提点', icon: 'pin', url: deliveryPaths.pickupPoints },
   { name: '发货单', icon: 'truck', url: deliveryPaths.shipments },
   { name: '同城订单', icon: 'map', url: deliveryPaths.sameCity },
-  { name: '快递单号', icon: 'barcode', url: deliveryPaths.waybills },
+  { name: '配送设置', icon: 'gear', url: deliveryPaths.settings },
+  { name: '自提点', icon: 'pin', url: deliveryPaths.pickupPoints },
   { name: '车辆', icon: 'car', url: carsPaths.list },
   { name: '用车记录', icon: 'calendar', url: carsPaths.uses },
 ]

@@ -15,11 +15,15 @@ export interface FunctionTreeNode {
 }
 
 const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../functions.ts'], { eager: true, import: 'default' })
-// Writing orders is what most people open the tree for.
-const { '../../sales-orders/functions.ts': orders = {}, ...others } = areas
+/** The areas whose nodes lead their groups, the most used first. The others follow by name. */
+const DAILY = [
+  ...['sales-orders', 'payments', 'purchasing', 'customers', 'suppliers', 'sales-returns', 'purchase-returns', 'expenses', 'finance'],
+  ...['invoices', 'goods', 'warehouses', 'field-work', 'staff', 'marketing', 'promotions', 'storefront'],
+]
+const byUse = [...new Set([...DAILY.map((area) => areas[`../../${area}/functions.ts`]!), ...Object.values(areas)])]
 
 /** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
-export function functionTree(lists: AreaFunctions[] = [outline, orders, ...Object.values(others)]): FunctionTreeNode[] {
+export function functionTree(lists: AreaFunctions[] = [outline, ...byUse]): FunctionTreeNode[] {
   return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
     const named = new Set<string>()
     const grown = (nodes: FunctionNode[] = []): FunctionTreeNode[] =>

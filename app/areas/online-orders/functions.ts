@@ -1,0 +1,5 @@
+import type { AreaFunctions } from '@/app/shell/function-tree'
+import { paths } from './paths'
+
+// The daily pages have their fixed places in `home/functions.ts`.
+export default { online: [{ name: '订单评分（旧版）', path: paths.ratings }] } satisfies AreaFunctions
