@@ -1,15 +1,13 @@
 // What can be done with an order from any list.
 import { confirm, modal } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
-import { carryOut, DETAILS, type ListedOrder, ORDERS } from './orders'
-
-const EDIT_ORDER = `${ORDERS}/edit_offline_order/edit_offline_order`
-const EDIT_PLAN = 'pages7-business/business_management/offline_plan/edit_offline_plan/edit_offline_plan'
+import { paths } from '../paths'
+import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
 
-export const openDetails = ({ id }: Order) => navigateTo(DETAILS, { order_information_index: id })
-export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? EDIT_PLAN : EDIT_ORDER, { order_information_index: id })
+export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_information_index: id })
+export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
 
 export async function deleteOrder({ id }: Order, reload: () => void) {
   if (await confirm('确定删除？')) await carryOut('/api/order/del', { id }, reload)

@@ -26,9 +26,6 @@ export interface ListedOrder extends OfflineOrderRow {
   isShow?: boolean
 }
 
-export const ORDERS = 'pages7-business/business_management/offline_order'
-export const DETAILS = `${ORDERS}/offline_order_details/offline_order_details`
-
 export type OrderTab = ReturnType<typeof useTab>
 
 function useTab(state: OrderState) {

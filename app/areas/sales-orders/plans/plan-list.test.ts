@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, modalText, openApp, path, seen, settle, tap, type } from '@/app/testing/app'
+import { modalText, openApp, path, seen, settle, tap, type } from '@/app/testing/app'
 import type { OfflineOrderRow } from '@/contract/sales-orders'
 
 const PLANS = 'pages7-business/business_management/offline_plan'
@@ -9,10 +9,8 @@ test('plans are found by customer, deleted and opened', async () => {
   const plans = () => ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '0', page: 1 }).data
   const [first, other] = plans().map((plan) => plan.customers!.name)
   await open(`${PLANS}/offline_plan`)
-  find('可搜索客户名和联系人名').focus()
-  await settle()
-  await tap(other!, document.querySelector('form')!)
-  await tap('搜索')
+  await type('客户、商品或订单号', other!)
+  await settle(600)
   expect(seen()).not.toContain(first)
   await tap('更多操作')
   await tap('删除计划')
@@ -20,7 +18,8 @@ test('plans are found by customer, deleted and opened', async () => {
   expect(modalText()).toBe('删除成功')
   await tap('确定')
   expect(plans().map((plan) => plan.customers!.name)).not.toContain(other)
-  await tap('重置')
+  await type('客户、商品或订单号', '')
+  await settle(600)
   await tap('编辑计划')
   expect(path()).toBe(`${PLANS}/edit_offline_plan/edit_offline_plan`)
   expect(seen()).toContain(first)
