@@ -7,7 +7,7 @@ export type SendTo = (typeof SEND_TO)[keyof typeof SEND_TO]
 
 export const NOTICE_PICTURES = 3
 
-export const READ_TAGS: States = { 0: { name: '未读', tone: 'bad' }, 1: { name: '已读', tone: 'good' } }
+export const READ_TAGS: States = { 0: { name: '未读', tone: 'wait' }, 1: { name: '已读', tone: 'off' } }
 
 export const FEEDBACK_STATE = { open: '未回复', answered: '已回复' } as const
 

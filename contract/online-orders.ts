@@ -12,7 +12,7 @@ export const online_order_status: Record<OnlineState, string> = {
   6: '已取消',
   7: '无效',
 }
-export const ONLINE_TAGS = withTones(online_order_status, { 1: 'wait', 2: 'wait', 5: 'good', 6: 'bad', 7: 'off' })
+export const ONLINE_TAGS = withTones(online_order_status, { 1: 'wait', 2: 'wait', 3: 'wait', 5: 'good', 6: 'off', 7: 'off' })
 
 /** From its payment on an order is in the books, also when it was refunded since. */
 export const isOnlineSale = (state: OnlineState) => state >= ONLINE_STATE.paid && state <= ONLINE_STATE.done

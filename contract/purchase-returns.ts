@@ -4,7 +4,7 @@ import { withTones } from './states'
 export const RETURN_BILL = { refused: -1, waits: 0, passed: 1, shipped: 2 } as const
 export type ReturnBillState = (typeof RETURN_BILL)[keyof typeof RETURN_BILL]
 export const purchase_return_bill_status: Record<ReturnBillState, string> = { [-1]: '未通过', 0: '待审核', 1: '待发货', 2: '已发货' }
-export const RETURN_BILL_TAGS = withTones(purchase_return_bill_status, { [-1]: 'bad', 0: 'wait', 2: 'good' })
+export const RETURN_BILL_TAGS = withTones(purchase_return_bill_status, { [-1]: 'bad', 0: 'wait', 1: 'wait', 2: 'good' })
 
 /** What finance answers to a bill, to a wish to change it, and to a return of order lines. */
 export const purchase_return_bill_review_code = { pass: '1', refuse: '-1' } as const

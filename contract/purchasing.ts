@@ -6,7 +6,7 @@ import { withTones } from './states'
 export const PURCHASE_STATE = { plan: 0, waits: 1, refused: 2, passed: 3, arrived: 4 } as const
 export type PurchaseState = (typeof PURCHASE_STATE)[keyof typeof PURCHASE_STATE]
 export const PURCHASE_STATUS: Record<PurchaseState, string> = { 0: '计划中', 1: '未审核', 2: '未通过', 3: '待收货', 4: '已完成' }
-export const PURCHASE_TAGS = withTones(PURCHASE_STATUS, { 0: 'off', 1: 'wait', 2: 'bad', 4: 'good' })
+export const PURCHASE_TAGS = withTones(PURCHASE_STATUS, { 1: 'wait', 2: 'bad', 4: 'good' })
 /** `step` in the details of an order, by its state. */
 export const PURCHASE_STEP: Record<PurchaseState, number> = { 0: 0, 1: 0, 2: 1, 3: 2, 4: 4 }
 /** Until finance has decided, an order may be changed or deleted; afterwards finance must agree to reset it. */

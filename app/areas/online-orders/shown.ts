@@ -24,7 +24,7 @@ export function orderState({ order_status, status_desc }: OnlineOrder): State {
   return { name: status_desc || name, tone: order_status === ONLINE_STATE.done && status_desc !== name ? 'off' : tone }
 }
 
-const COMPLAINT_TONES: Record<string, Tone> = { 待处理: 'wait', 已处理: 'good', [COMPLAINT_DISMISSED]: 'off' }
+const COMPLAINT_TONES: Record<string, Tone> = { 待处理: 'wait', 已处理: 'good', [COMPLAINT_DISMISSED]: 'bad' }
 export const complaintState = (name?: string): State | undefined => (name ? { name, tone: COMPLAINT_TONES[name] } : undefined)
 
 export const visibility = (status: unknown) => (Number(status) === 1 ? '显示' : '隐藏')
