@@ -99,7 +99,7 @@ export class Service {
   handle(path: string, body: Record<string, unknown> = {}, origin = '', ip = ''): ReplyEnvelope {
     const endpoint = this.endpoints.get(path)
     if (!endpoint) {
-      this.log(`not built yet: ${path}`)
+      this.log(`no such endpoint: ${path}`)
       return { status: -1, msg: '此功能尚未开通', data: '' }
     }
     try {

@@ -1,4 +1,4 @@
-import type { PageTable } from '@/app/platform/page-stack'
+import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import { paths } from './paths'
 
 export default {
@@ -8,6 +8,8 @@ export default {
   'pages-new-ex-main/new-main-func/new-main-func': () => import('./function-tree/FunctionTree.vue'),
   'pages/work-mode/work-mode': () => import('./Shortcuts.vue'),
   'pages-ex-main/main-func': () => import('./ModuleGrid.vue'),
+  // It is empty, and no menu leads there.
+  'pages-ex-main/main-func-line/main-func-line': screenWith(() => import('@/app/controls/page-frame/PageFrame.vue'), { title: '' }),
   [paths.administration]: () => import('./AdministrationHub.vue'),
   'pages/Ai/Ai': () => import('./assistant/AssistantChat.vue'),
 } satisfies PageTable

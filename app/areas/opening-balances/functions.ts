@@ -13,7 +13,7 @@ export default {
       ],
     },
     {
-      name: '租赁、保修与融资',
+      name: '租赁保修融资',
       children: [
         { name: '租赁审核', path: paths.leases },
         { name: '保修审核', path: paths.warranties },

@@ -22,7 +22,9 @@ const DAILY = [
 ]
 const byUse = [...new Set([...DAILY.map((area) => areas[`../../${area}/functions.ts`]!), ...Object.values(areas)])]
 
-/** The nodes of all areas by group. A page that a group names twice stands where it was named first. */
+const isOlder = ({ name }: FunctionTreeNode) => name.includes('旧版')
+
+/** The nodes of all areas by group, older twins last. A page that a group names twice stands where it was named first. */
 export function functionTree(lists: AreaFunctions[] = [outline, ...byUse]): FunctionTreeNode[] {
   return Object.entries(FUNCTION_GROUPS).map(([group, name]) => {
     const named = new Set<string>()
@@ -35,6 +37,7 @@ export function functionTree(lists: AreaFunctions[] = [outline, ...byUse]): Func
         return { name, path: children ? undefined : path, counter, num_total: 0, second_show: false, second_list }
       })
     const second_list = lists.flatMap((list) => grown(list[group as keyof AreaFunctions]))
+    second_list.sort((one, other) => Number(isOlder(one)) - Number(isOlder(other)))
     return { name, num_total: 0, second_show: false, second_list }
   })
 }
