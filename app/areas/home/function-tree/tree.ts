@@ -17,8 +17,23 @@ export interface FunctionTreeNode {
 const areas = import.meta.glob<AreaFunctions>(['../../*/functions.ts', '!../functions.ts'], { eager: true, import: 'default' })
 /** The areas whose nodes lead their groups, the most used first. The others follow by name. */
 const DAILY = [
-  ...['sales-orders', 'payments', 'purchasing', 'customers', 'suppliers', 'sales-returns', 'purchase-returns', 'expenses', 'finance'],
-  ...['invoices', 'goods', 'warehouses', 'field-work', 'staff', 'marketing', 'promotions', 'storefront'],
+  'sales-orders',
+  'payments',
+  'purchasing',
+  'customers',
+  'suppliers',
+  'sales-returns',
+  'purchase-returns',
+  'expenses',
+  'finance',
+  'invoices',
+  'goods',
+  'warehouses',
+  'field-work',
+  'staff',
+  'marketing',
+  'promotions',
+  'storefront',
 ]
 const byUse = [...new Set([...DAILY.map((area) => areas[`../../${area}/functions.ts`]!), ...Object.values(areas)])]
 
