@@ -1,6 +1,6 @@
 // @vitest-environment node
 // People write, decide, ship, take back, pay and undo every kind of document in no order at all, tap twice, and often type figures
-// that make no sense. Whatever was accepted, the books must say the same as the documents. `SEEDS=200` tries more such months.
+// that make no sense. Whatever was accepted, the books must say the same as the documents. `SEEDS=30` tries more such months.
 import { expect, test } from 'vitest'
 import { clock } from '@/service/core/clock'
 import { Refusal } from '@/service/core/fields'
