@@ -9,6 +9,12 @@ export interface Action {
   disabled?: boolean
 }
 
+/** All that the card of a plain record offers. */
+export const deleteAndEdit = <T>(row: T, remove: (row: T) => unknown, edit: (row: T) => unknown): Action[] => [
+  { name: '删除', look: 'danger', run: () => remove(row) },
+  { name: '编辑', run: () => edit(row) },
+]
+
 export const possible = (actions: Action[]) => actions.filter(({ when }) => when !== false)
 
 /** Three buttons fit the smallest phone: the main one, last, and the first of the others. The rest folds away. */

@@ -55,6 +55,8 @@ export interface FilterListSettings<T> {
   accepts?: (values: Record<string, Value>) => boolean
   /** each loads when it is first shown; the list's rows, ticks and actions are those of the one in front */
   tabs?: ListTab<T>[]
+  /** the position of the tab that the list opens with, as the page's query has it; one that isn't there is left aside */
+  firstTab?: string
   /** fields that are always sent, and what filters start with */
   given?: Record<string, Value>
   /** rows of a page */
@@ -80,6 +82,7 @@ export function useFilterList<T>({
   button,
   accepts,
   tabs = [],
+  firstTab,
   given = {},
   limit = 10,
   whole,
@@ -140,6 +143,7 @@ export function useFilterList<T>({
     },
     { flush: 'sync' },
   )
+  if (tabs[Number(firstTab)]) tab.value = Number(firstTab)
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {
     const waiting = button ? filters.flatMap(fieldsOf) : []
