@@ -73,3 +73,6 @@ export function addNumbers(...values: unknown[]): number {
 
 /** What lines come to together, each in whole fen. */
 export const sumOf = <T>(lines: readonly T[], fen: (line: T) => number) => lines.reduce((sum, line) => sum + fen(line), 0)
+
+/** What a goods line says of its discount: nothing at the full price. */
+export const discountText = (rate: unknown) => (Number(rate) === 100 ? '' : `折扣 ${plainNumber(rate)}%`)

@@ -13,6 +13,7 @@ import {
   ONLINE_TAGS,
   type OnlineOrder,
   type OnlineOrderGoodsLine,
+  type OrderReview,
   type Receiver,
   type ShownInvoice,
 } from '@/contract/online-orders'
@@ -29,13 +30,13 @@ export const complaintState = (name?: string): State | undefined => (name ? { na
 
 export const visibility = (status: unknown) => (Number(status) === 1 ? '显示' : '隐藏')
 
-export const shownGoods = (line: OnlineOrderGoodsLine): ShownGoods => ({
+export const shownGoods = (line: OnlineOrderGoodsLine | OrderReview): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
   line: line.goods_attr,
   price: line.goods_price,
   quantity: line.goods_number,
-  remark: line.back_number ? `已退 ${plainNumber(line.back_number)}` : '',
+  remark: 'back_number' in line && line.back_number ? `已退 ${plainNumber(line.back_number)}` : '',
 })
 
 /** An amount of nothing is not worth a line. */

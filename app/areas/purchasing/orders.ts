@@ -3,7 +3,7 @@ import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
-import { money } from '@/contract/money'
+import { discountText, money } from '@/contract/money'
 import type { PurchaseListLine } from '@/contract/purchasing'
 
 /** Opens one of the pages about an order. */
@@ -15,7 +15,7 @@ export const shownGoods = (line: PurchaseListLine): ShownGoods => ({
   line: dotted(
     line.goods_attr && `规格 ${line.goods_attr}`,
     line.unit_ratio === 1 ? line.unit : `${line.unit}（×${line.unit_ratio}）`,
-    line.zekou_price !== '100' && `折扣 ${line.zekou_price}%`,
+    discountText(line.zekou_price),
     !!line.is_gift && '赠品不计费',
   ),
   price: line.is_gift ? 0 : line.shop_price,

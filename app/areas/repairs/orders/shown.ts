@@ -2,7 +2,7 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { nameIn } from '@/app/controls/form/choices'
-import { toFen } from '@/contract/money'
+import { discountText, toFen } from '@/contract/money'
 import { REPAIR_CASH_TYPES, type RepairOrderLine, type RepairOrderRow } from '@/contract/repairs'
 import { CASH_TYPE, isSold } from '@/contract/sales-orders'
 
@@ -18,7 +18,7 @@ export const sizeOf = ({ goods_attr, unit }: RepairOrderLine) =>
 export const shownPart = (line: RepairOrderLine): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
-  line: dotted(sizeOf(line), Number(line.zekou) !== 100 && `折扣 ${line.zekou}%`),
+  line: dotted(sizeOf(line), discountText(line.zekou)),
   price: line.shop_price,
   quantity: line.goods_number,
 })

@@ -2,7 +2,7 @@ import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { DECISION } from '@/contract/books'
 import { specificationText } from '@/contract/goods'
-import { plainNumber } from '@/contract/money'
+import { discountText, plainNumber } from '@/contract/money'
 import type { OrderGoodsLine } from '@/contract/sales-orders'
 import { returnWaits } from './orders'
 
@@ -18,13 +18,7 @@ export function shownGoods(line: OrderGoodsLine): ShownGoods {
   return {
     name: line.goods_name,
     picture: line.goods_thumb,
-    line: dotted(
-      specificationText(goods_attr),
-      !goods_attr?.includes(unit) && unit,
-      !!isgift && '赠品',
-      Number(zekou) !== 100 && `折扣 ${plainNumber(zekou)}%`,
-      note,
-    ),
+    line: dotted(specificationText(goods_attr), !goods_attr?.includes(unit) && unit, !!isgift && '赠品', discountText(zekou), note),
     price: line.shop_price,
     quantity: line.goods_number,
     remark: returned(line),

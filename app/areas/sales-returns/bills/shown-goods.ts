@@ -1,7 +1,7 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { specificationText } from '@/contract/goods'
-import { plainNumber } from '@/contract/money'
+import { discountText } from '@/contract/money'
 import type { BillGoods } from '@/contract/sales-returns'
 
 /** How a goods line of a bill reads on its card. */
@@ -11,7 +11,7 @@ export const shownGoods = (line: BillGoods): ShownGoods => ({
   line: dotted(
     specificationText(line.goods_attr) && `规格：${line.goods_attr}`,
     (Number(line.product_ratio) > 1 || !line.goods_attr?.includes(line.unit)) && line.unit,
-    Number(line.zekou) !== 100 && `折扣 ${plainNumber(line.zekou)}%`,
+    discountText(line.zekou),
   ),
   price: line.shop_price,
   quantity: line.goods_number,
