@@ -11,6 +11,7 @@ import {
   type PurchaseListLine,
   returnsOf,
 } from '@/contract/purchasing'
+import { CASH_WAY } from '@/contract/sales-orders'
 
 export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival' | 'returned'
 
@@ -62,7 +63,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
     groups: (order) => ({
       结算: {
         ...costs(order),
-        汇票号: order.pay_way === '2' && order.pay_account,
+        汇票号: order.pay_way === CASH_WAY.draft && order.pay_account,
         付款截止: order.pay_period,
         发票类型: nameIn(INVOICE_TYPES, order.invoice_type),
       },

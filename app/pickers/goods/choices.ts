@@ -2,6 +2,7 @@
 import { type Choice, choicesFrom } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
+import { WAREHOUSE_KIND } from '@/contract/warehouses'
 
 interface Branch {
   cat_id: number
@@ -24,7 +25,7 @@ export async function warehouses(kind?: number): Promise<Choice<number>[]> {
   })
   return rowsOf(reply)
     .filter(({ w_id, ismain }) => Number(w_id) > 0 && (kind === undefined || ismain === kind))
-    .sort((one, other) => Number(other.ismain === 1) - Number(one.ismain === 1))
+    .sort((one, other) => Number(other.ismain === WAREHOUSE_KIND.main) - Number(one.ismain === WAREHOUSE_KIND.main))
     .map(({ w_id, w_name }) => ({ value: w_id, name: w_name }))
 }
 

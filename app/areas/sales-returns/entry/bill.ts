@@ -3,6 +3,7 @@ import type { Check } from '@/app/controls/form/checks'
 import { amountOf, type Figures, type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { readNumber, sumOf, yuan } from '@/contract/money'
+import { CASH_WAY } from '@/contract/sales-orders'
 import { BILL_REFUND, type BillGoods, type LineFormat, refundOf, type SalesReturnBill, writeBillLines } from '@/contract/sales-returns'
 import { dateText, timeText } from '@/contract/time'
 
@@ -137,7 +138,7 @@ export function correct(line: BillLine) {
 
 export function checksOf(bill: Bill, kind: FormKind): Check[] {
   const lacking = (message: string) => (kind === 'bill' ? '请完成必填项' : message)
-  const transfers = bill.refund === BILL_REFUND.paidBack && bill.back_type === '3'
+  const transfers = bill.refund === BILL_REFUND.paidBack && bill.back_type === CASH_WAY.transfer
   return [
     ['客户', bill.customerid, lacking('客户不能为空')],
     ['退货日期', bill.add_time, lacking('请选择退货日期')],
