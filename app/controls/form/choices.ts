@@ -1,7 +1,7 @@
 // What `ChoiceChips`, `ListChoice` and the filters of lists offer.
 import { shallowRef } from 'vue'
-import { askRows, type Path, type RowOf, type Sent } from '@/app/shell/request'
-import { rowsOf } from '@/contract/envelope'
+import { askService, type Path, type RowOf, type Sent } from '@/app/shell/request'
+import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
 export interface Choice<V extends string | number = string | number> {
   value: V
@@ -29,9 +29,19 @@ export const YES_NO = [
 /** What a code reads as, whether it came as a text or as a number; empty for one that is not among the choices. */
 export const nameIn = (choices: readonly Choice[], code: unknown) => choices.find(({ value }) => String(value) === String(code))?.name ?? ''
 
+interface Branch {
+  cat_id: number
+  cat_name: string
+  son?: Branch[]
+}
+
+/** A tree of categories, each followed by those under it. */
+export const categoryChoices = (branches: Branch[], depth = 0): Choice<number>[] =>
+  branches.flatMap(({ cat_id, cat_name, son = [] }) => [{ value: cat_id, name: cat_name, depth }, ...categoryChoices(son, depth + 1)])
+
 /** A list of the service as choices: `value` and `name` are the fields that hold a row's id and its name. */
 export async function choicesFrom<P extends Path, V extends keyof RowOf<P>>(path: P, value: V, name: keyof RowOf<P>, fields?: Sent<P>) {
-  const found = rowsOf(await askRows<RowOf<P>>(path as never, fields))
+  const found = rowsOf((await askService(path, fields)) as ReplyEnvelope<RowOf<P>[]>)
   return found.map((row) => ({ value: row[value], name: row[name] }) as Choice<RowOf<P>[V] & (string | number)>)
 }
 

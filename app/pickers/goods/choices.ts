@@ -1,19 +1,10 @@
 // The lists by which goods are sifted, as choices.
-import { type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { categoryChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
 import { WAREHOUSE_KIND } from '@/contract/warehouses'
 
-interface Branch {
-  cat_id: number
-  cat_name: string
-  son?: Branch[]
-}
-
-const flat = (branches: Branch[], depth = 0): Choice<number>[] =>
-  branches.flatMap(({ cat_id, cat_name, son = [] }) => [{ value: cat_id, name: cat_name, depth }, ...flat(son, depth + 1)])
-
-export const goodsCategories = async () => flat(rowsOf(await askService('/api/order/get_goods_cate', { cat_name: '' })))
+export const goodsCategories = async () => categoryChoices(rowsOf(await askService('/api/order/get_goods_cate', { cat_name: '' })))
 
 export const brands = () => choicesFrom('/api/Category/brand_list', 'brand_id', 'brand_name')
 
