@@ -2,13 +2,7 @@ import type { Decision } from './books'
 import type { States } from './states'
 
 /** Kinds of warehouses by their code `ismain`. */
-export const WAREHOUSE_KIND = { main: 1, branch: 0, repair: -1, lease: -2 } as const
-export const WAREHOUSE_KINDS: Record<string, string> = {
-  [WAREHOUSE_KIND.main]: '主仓',
-  [WAREHOUSE_KIND.branch]: '普通分仓',
-  [WAREHOUSE_KIND.repair]: '维修仓',
-  [WAREHOUSE_KIND.lease]: '租赁仓',
-}
+export const WAREHOUSE_KINDS: Record<string, string> = { 1: '主仓', 0: '普通分仓', '-1': '维修仓', '-2': '租赁仓' }
 export const MAIN_WAREHOUSE = 1
 export const REPAIR_WAREHOUSE = -1
 

@@ -2,7 +2,7 @@
 import { categoryChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
-import { WAREHOUSE_KIND } from '@/contract/warehouses'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 
 export const goodsCategories = async () => categoryChoices(rowsOf(await askService('/api/order/get_goods_cate', { cat_name: '' })))
 
@@ -16,7 +16,7 @@ export async function warehouses(kind?: number): Promise<Choice<number>[]> {
   })
   return rowsOf(reply)
     .filter(({ w_id, ismain }) => Number(w_id) > 0 && (kind === undefined || ismain === kind))
-    .sort((one, other) => Number(other.ismain === WAREHOUSE_KIND.main) - Number(one.ismain === WAREHOUSE_KIND.main))
+    .sort((one, other) => Number(other.ismain === MAIN_WAREHOUSE) - Number(one.ismain === MAIN_WAREHOUSE))
     .map(({ w_id, w_name }) => ({ value: w_id, name: w_name }))
 }
 
