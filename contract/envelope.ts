@@ -5,5 +5,8 @@ export interface ReplyEnvelope<T = unknown> {
   data: T
 }
 
+export const REFUSED = -1
+export const SIGNED_OUT = -2
+
 /** The rows of a list reply: anything that is not a list holds none. */
 export const rowsOf = <T>(reply: ReplyEnvelope<T[] | undefined>): T[] => (Array.isArray(reply.data) ? reply.data : [])

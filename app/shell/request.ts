@@ -1,4 +1,4 @@
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { type ReplyEnvelope, SIGNED_OUT } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
@@ -80,7 +80,7 @@ export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDe
   const body = { ...data } as Record<string, unknown>
   const reply = envelope(await answered(device.post(config.base_url + API_URL, body)))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
-  if (reply.status === -2) return signedOut(body.app_token, reply.msg)
+  if (reply.status === SIGNED_OUT) return signedOut(body.app_token, reply.msg)
   return reply as ReplyEnvelope<T>
 }
 
@@ -104,7 +104,7 @@ export async function sendFile(
   fields: Record<string, string>,
 ): Promise<ReplyEnvelope> {
   const reply = envelope(await answered(device.upload(serviceUrl(API_URL), { part, file, fields })))
-  return reply.status === -2 ? signedOut(fields.app_token, reply.msg) : reply
+  return reply.status === SIGNED_OUT ? signedOut(fields.app_token, reply.msg) : reply
 }
 
 /** `askService` for a form that travels with a file, named `part`, or may do so. Lists and records go as JSON texts. */

@@ -1,5 +1,6 @@
 // The state that pages share: who is signed in, and the figures and counters of the workbench.
 import { reactive } from 'vue'
+import { REFUSED } from '@/contract/envelope'
 import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
@@ -104,7 +105,7 @@ export async function workbenchRecord(): Promise<WorkbenchRecord | undefined> {
   const turn = ++asked
   const token = storage.get('app_token')
   const { status, data } = await askService('/api/supplier/get_info')
-  if (status === -1 || !data || typeof data !== 'object' || token !== storage.get('app_token') || turn < answered) return
+  if (status === REFUSED || !data || typeof data !== 'object' || token !== storage.get('app_token') || turn < answered) return
   answered = turn
   return data
 }

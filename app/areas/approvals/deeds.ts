@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
 import { type ApprovalRequest, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
+import { REFUSED } from '@/contract/envelope'
 
 const QUESTIONS = {
   pass: { title: '确定通过吗？', input: '审批意见，可不填', confirmText: '通过' },
@@ -35,7 +36,7 @@ export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => un
     typed.set(deed + id, text)
     const { status, msg } = await send(deed, id, text)
     toast(msg)
-    if (status === -1) return
+    if (status === REFUSED) return
     typed.delete(deed + id)
     await done(request, true)
   }
@@ -44,7 +45,7 @@ export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => un
   async function atOnce(deed: DeedName, request: ApprovalRequest) {
     const { status, msg } = await send(deed, request.id, '')
     void modal({ content: msg, cancel: false })
-    await done(request, status !== -1)
+    await done(request, status !== REFUSED)
   }
 
   async function run(deed: DeedName, request: ApprovalRequest) {

@@ -1,7 +1,7 @@
 import { nextTick, ref, shallowRef } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
-import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
 /**
  * Sections of which one is open at a time. The tapped head stays under the thumb while what was open above it folds away.
@@ -31,9 +31,9 @@ export function useSections<T>(ask: () => Promise<ReplyEnvelope<T[]>>) {
     const mine = ++asked
     const reply = await ask().catch(() => undefined)
     if (mine !== asked) return
-    if (reply?.status === -1) toast(reply.msg, { ms: 1200 })
+    if (reply?.status === REFUSED) toast(reply.msg, { ms: 1200 })
     else if (reply) rows.value = rowsOf(reply)
-    outcome.value = reply && reply.status !== -1 ? 'arrived' : 'failed'
+    outcome.value = reply && reply.status !== REFUSED ? 'arrived' : 'failed'
   }
   void load()
   onRefresh(load)

@@ -32,7 +32,7 @@ import { listInFront } from '@/app/controls/tabs/list-in-front'
 import { toast } from '@/app/platform/dialogs'
 import { onRefresh } from '@/app/platform/page-stack'
 import { askRows, type PathTo } from '@/app/shell/request'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { fieldsOf, type Filter, isRequired, type Row } from './filters'
 
 type Value = string | number
@@ -113,7 +113,7 @@ export function useFilterList<T>({
       if (lacking.value) {
         // A page that has just opened says so in the place of its rows: nobody has done anything wrong yet.
         if (opened) toast(lacking.value)
-        return { status: -1, msg: lacking.value, data: [] }
+        return { status: REFUSED, msg: lacking.value, data: [] }
       }
       const sent = whole ? { ...asked, ...own.given } : { page, ...asked, ...own.given, limit }
       const reply = await (typeof from === 'function' ? from(sent) : askRows<T>(from, sent))

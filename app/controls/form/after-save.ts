@@ -1,6 +1,6 @@
 import { toast } from '@/app/platform/dialogs'
 import { navigateBack, pages, redirectTo, refreshBelow, reLaunch, useTimers } from '@/app/platform/page-stack'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
 type Outcome = Pick<ReplyEnvelope, 'status' | 'msg'>
 
@@ -22,7 +22,7 @@ export interface AfterSave {
   stay?: boolean
 }
 
-export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (stored ? stored.includes(status) : status !== -1)
+export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (stored ? stored.includes(status) : status !== REFUSED)
 
 /** Shows the message of a save; true when the record is stored. */
 export function tellOutcome(reply: Outcome, settings: AfterSave = {}): boolean {

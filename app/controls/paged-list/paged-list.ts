@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { quietly } from '@/app/shell/request'
-import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
 export interface PagedListSettings<T> {
   /** a row's identity: rows are found by it, and a row that is there already is not added again */
@@ -57,7 +57,7 @@ export function usePagedList<T>(
       // Under rows that can be read, the footer is enough to tell of a failure.
       const reply = await (page ? quietly(() => load(wanted)) : load(wanted))
       if (mine !== round) return
-      if (reply.status === -1) return fail(reply.msg)
+      if (reply.status === REFUSED) return fail(reply.msg)
       const found = rowsOf(reply)
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]

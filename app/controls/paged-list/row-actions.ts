@@ -12,7 +12,7 @@
 //     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
 import { computed, reactive } from 'vue'
 import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import type { PagedList } from './paged-list'
 
 export interface RowAction<T> {
@@ -51,7 +51,7 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
       if (!confirm) return false
       const { status, msg } = await send(text)
       toast(msg)
-      if (status === -1) return false
+      if (status === REFUSED) return false
       if (change) for (const id of ids) home.change(id, change)
       else if (refill) takeOff(home, ids)
       else home.remove(...ids)

@@ -4,6 +4,7 @@ import { device, type Source, storage } from '@/app/platform/device'
 import { choose, cover, toast } from '@/app/platform/dialogs'
 import { serviceUrl } from '@/app/shell/config'
 import { sendFile, Unanswered } from '@/app/shell/request'
+import { REFUSED } from '@/contract/envelope'
 
 /** New or stored pictures, at most `count`; none when the user turned back. */
 export async function choosePictures(count = 1, wish: { original?: boolean; video?: boolean } = {}): Promise<File[]> {
@@ -18,9 +19,9 @@ export async function choosePictures(count = 1, wish: { original?: boolean; vide
 /** Stores a picture with the service and resolves with its address. A refusal tells its reason. */
 export async function uploadPicture(picture: File, API_URL = '/api/upload/upload'): Promise<string> {
   const { status, msg, data } = await sendFile(API_URL, 'img', picture, { app_token: storage.get<string>('app_token') ?? '' })
-  const address = status !== -1 && typeof data === 'string' ? data.replace(/[\r\n]/g, '') : ''
+  const address = status !== REFUSED && typeof data === 'string' ? data.replace(/[\r\n]/g, '') : ''
   if (address) return address
-  toast((status === -1 && msg) || '上传图片失败', { ms: 1500 })
+  toast((status === REFUSED && msg) || '上传图片失败', { ms: 1500 })
   throw new Unanswered(msg)
 }
 

@@ -2,7 +2,7 @@
 import { inject, shallowReactive, toRef } from 'vue'
 import { modal, toast } from '@/app/platform/dialogs'
 import { onLoad, onRefresh, PAGE, type Query } from '@/app/platform/page-stack'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
 const COME_AGAIN = '请返回上一页再进来'
 
@@ -43,7 +43,7 @@ export interface RecordState<T = unknown> {
   load(): Promise<void>
 }
 
-const holdsRecord = ({ status, data }: ReplyEnvelope) => status !== -1 && !!data && JSON.stringify(data) !== '{}'
+const holdsRecord = ({ status, data }: ReplyEnvelope) => status !== REFUSED && !!data && JSON.stringify(data) !== '{}'
 
 /** The part that details and forms share. `arrived` hears of the record before it is drawn. */
 export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: NonNullable<T>) => void) {

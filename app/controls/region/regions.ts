@@ -1,5 +1,5 @@
 import { askService } from '@/app/shell/request'
-import { rowsOf } from '@/contract/envelope'
+import { REFUSED, rowsOf } from '@/contract/envelope'
 
 export interface Region {
   region_id: string | number
@@ -17,7 +17,7 @@ export async function regionsIn(region_id: string | number = COUNTRY): Promise<R
   const known = lists.get(String(region_id))
   if (known) return known
   const reply = await askService('/users/Share/get_regions', { region_id })
-  if (reply.status === -1) throw new Error(reply.msg)
+  if (reply.status === REFUSED) throw new Error(reply.msg)
   lists.set(String(region_id), rowsOf(reply))
   return rowsOf(reply)
 }

@@ -13,7 +13,7 @@ import {
   type RequestKind,
   VEHICLE_COSTS,
 } from '@/contract/approvals'
-import { rowsOf } from '@/contract/envelope'
+import { REFUSED, rowsOf } from '@/contract/envelope'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 
@@ -89,7 +89,7 @@ export async function bindVehicleCosts(lines: CostLine[]) {
   const unbound = lines.filter((line) => !line.expenses_cate_id)
   if (!unbound.length) return
   const reply = await askService('/api/finance/expenses_cate')
-  if (reply.status === -1) return
+  if (reply.status === REFUSED) return
   for (const line of unbound) {
     const { cate_name } = line
     const known = rowsOf(reply).find((each) => each.cate_name === cate_name)

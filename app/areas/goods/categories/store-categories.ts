@@ -1,5 +1,5 @@
 import { askService } from '@/app/shell/request'
-import { rowsOf } from '@/contract/envelope'
+import { REFUSED, rowsOf } from '@/contract/envelope'
 
 /** A category of the company's own shop; there are two levels. */
 export interface StoreCategory {
@@ -10,6 +10,6 @@ export interface StoreCategory {
 /** "0" asks for the first level. Refused categories are no empty ones. */
 export async function subCategories(cat_id: number | '0') {
   const reply = await askService('/api/Category/get_category', { cat_id })
-  if (reply.status === -1) throw new Error(reply.msg)
+  if (reply.status === REFUSED) throw new Error(reply.msg)
   return rowsOf(reply)
 }

@@ -1,6 +1,7 @@
 import { scan } from '@/app/controls/scanner/scan'
 import { dialogs, loading, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
+import { REFUSED } from '@/contract/envelope'
 
 /** Checks in the guest whose code is scanned, and tells how it went. Resolves with the booking's number when it is done. */
 export async function writeOffScan(): Promise<string | undefined> {
@@ -11,6 +12,6 @@ export async function writeOffScan(): Promise<string | undefined> {
     return
   }
   const { status, msg } = await askService('/api/hotel/write_off_scan', { out_trade_no }).finally(loading('正在核销'))
-  toast(msg, { icon: status === -1 ? 'fail' : 'success' })
-  return status === -1 ? undefined : out_trade_no.trim()
+  toast(msg, { icon: status === REFUSED ? 'fail' : 'success' })
+  return status === REFUSED ? undefined : out_trade_no.trim()
 }

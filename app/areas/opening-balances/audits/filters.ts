@@ -6,6 +6,7 @@ import { choicesOf } from '@/app/controls/form/choices'
 import { byCustomer, bySupplier } from '@/app/pickers/filter-list/records'
 import { pickers } from '@/app/pickers/records/pickers'
 import { askService } from '@/app/shell/request'
+import { REFUSED } from '@/contract/envelope'
 import { CONTACT_NAMES, CONTACT_TYPE } from '@/contract/opening-balances'
 
 /** One of the codes in a table of names. */
@@ -28,7 +29,7 @@ export function useFirstCounterpart({ values, chosen }: Pick<FilterList<never>, 
       const { status, data } = await (side === 'supplier'
         ? askService('/api/suppliers/get_list', { suppliers_name: '' })
         : askService('/api/custom/get_customer_list', { type: '', type_id: '', keyword: '', page: '1' }))
-      const first = status === -1 ? undefined : (data[0] as unknown as Row | undefined)
+      const first = status === REFUSED ? undefined : (data[0] as unknown as Row | undefined)
       if (!first || values[field] !== kind || values.contact_id) return
       chosen.contact_id = first
       values.contact_id = first[pickers[side].id] as number

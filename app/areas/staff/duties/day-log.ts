@@ -1,6 +1,6 @@
 // What the form of a day's log stands on: the writer's duties, and the logs that are written already.
 import { askService, type Data } from '@/app/shell/request'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import type { DutyItem } from '@/contract/staff'
 
 export type WrittenLog = Data<'/api/admin/duty_log_info'>
@@ -21,7 +21,7 @@ export async function askLogs(id: string): Promise<ReplyEnvelope<{ duties: DutyI
   ])
   const ids = last ? (last.data || []).map((log) => log.id) : [id]
   const logs = await Promise.all(ids.map((duty_id) => askService('/api/admin/duty_log_info', { duty_id })))
-  const { status, msg } = [duties, last, ...logs].find((reply) => reply?.status === -1) ?? duties
+  const { status, msg } = [duties, last, ...logs].find((reply) => reply?.status === REFUSED) ?? duties
   return { status, msg, data: { duties: duties.data, logs: logs.map(({ data }) => data) } }
 }
 

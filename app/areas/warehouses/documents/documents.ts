@@ -2,7 +2,7 @@
 import { byDates, type DatesFilter } from '@/app/controls/filter-list/filters'
 import { choicesFrom } from '@/app/controls/form/choices'
 import { amountOf, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import type { UnitRow } from '@/contract/goods'
 import { sumOf } from '@/contract/money'
 import { dateText, yearAgoText } from '@/contract/time'
@@ -24,7 +24,7 @@ export const idsOf = ({ goods_list }: StockDocumentRow) => goods_list.map(({ id 
 export const namesIn = (names: string[]) => [...new Set(names)].join('、')
 
 /** For the endpoints whose only word for "done" is status 0. */
-export const doneAtZero = (reply: ReplyEnvelope): ReplyEnvelope => (reply.status === 0 ? reply : { ...reply, status: -1 })
+export const doneAtZero = (reply: ReplyEnvelope): ReplyEnvelope => (reply.status === 0 ? reply : { ...reply, status: REFUSED })
 
 /** Base units in one of the unit that a line is counted in. */
 export const ratioOf = ({ unit, unit_list }: { unit: string; unit_list: UnitRow[] }) =>
