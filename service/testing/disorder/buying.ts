@@ -39,8 +39,9 @@ export function buying(firm: Firm): Steps {
     'finance/instorage_audit': () => ({ id: order(4), status: pick('1', '-1') }),
 
     'supplier_purchase/back': () => {
-      const { id, order_id, quantity: all } = some(PurchaseLines, returnable)
-      return { id: order_id, back_list: lines(() => [id, pick(quantity(), 0.333, all), pick(1, 5), way(), payName()]) }
+      const { id, order_id = 0, quantity: all } = some(PurchaseLines, returnable)
+      const refund = records.get(PurchaseOrders, order_id)?.settled ? mostly(1, 5) : mostly(5, 1)
+      return { id: order_id, back_list: lines(() => [id, pick(quantity(), 0.333, all), refund, way(), payName()]) }
     },
     'finance/purchase_back_audit': () => ({ id: some(PurchaseLineReturns, ({ status }) => !status).id, status: decision() }),
 

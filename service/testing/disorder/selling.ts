@@ -23,7 +23,7 @@ export function selling(firm: Firm): Steps {
     some(SalesLines, (line) => line.returned < line.quantity && isShipped(records.need(SalesOrders, line.order_id).order_status))
   const goods = (row = pick(...rows)) => [row.gid, quantity(), rate(), row.goods_attr, 'x', '', row.id, price(), firm.batchId(row)]
   const terms = () => ({
-    cash_type: pick(1, 2, 2),
+    cash_type: pick(1, 2),
     cash_way: way(),
     pay_account: payName(),
     shipping_fee: pick(0, 0, 1.5),
@@ -58,9 +58,18 @@ export function selling(firm: Firm): Steps {
     'finance/apply_edit': () => ({ id: some(ChangeRequests, ({ status }) => !status).id, audit_status: pick('1', '1', '-1') }),
 
     'order/back_order': () => {
-      const { id, quantity: all = 1, wid } = sold()
-      const part = [id, pick(quantity(), all), pick(price(), 0.3), pick(1, 5), pick(wid, pick(...firm.warehouses)), way(), payName()]
-      return { back_list: pick(part.join('_'), part.join('_'), `${id}_${all}`) }
+      const { id, order_id = 0, quantity: all = 1, wid } = sold()
+      const refund = records.get(SalesOrders, order_id)?.settled ? mostly(1, 5) : mostly(5, 1)
+      const part = [
+        id,
+        pick(quantity(), all / 4, all / 4),
+        mostly(0.25, price()),
+        refund,
+        pick(wid, pick(...firm.warehouses)),
+        way(),
+        payName(),
+      ]
+      return { back_list: pick(part, part, part, [id, all]).join('_') }
     },
     'order/confirm_back': () => ({ id: some(LineReturns, ({ status }) => !status).id, status: pick('1', '1', '1', '-1') }),
     'order/offline_order_apply': () => ({ id: some(LineReturns, ({ status }) => status === 1).id }),
