@@ -83,7 +83,9 @@ export class Sample implements Call {
 interface AreaSample {
   /** the samples that must be there before this one */
   needs?: string[]
-  make(sample: Sample): void
+  make?(sample: Sample): void
+  /** runs when all samples are made */
+  finish?(sample: Sample): void
 }
 
 const byName = <Exports>(file: string) =>
@@ -100,12 +102,13 @@ function makeSamples(sample: Sample) {
     if (waiting.includes(name)) throw new Error(`samples need each other: ${way.join(' → ')}`)
     if (!area && !furnishing) throw new Error(`a sample needs one that does not exist: ${way.join(' → ')}`)
     for (const needed of area?.needs ?? []) make(needed, way)
-    area?.make(sample)
+    area?.make?.(sample)
     if (furnishing) sample.furnish(furnishing.default)
     made.add(name)
   }
   // Everybody needs colleagues.
   for (const name of ['staff', ...furnishings.keys(), ...samples.keys()]) make(name, [])
+  for (const area of samples.values()) area.finish?.(sample)
 }
 
 /** Makes the sample company at the very first start; returns the password of its account `admin`, else undefined. */

@@ -52,8 +52,9 @@ export function make(sample: Sample) {
   const blank = { payment_name: '', account: '', payment_account: '', account_number: '', bname: '', bname2: '', pay_config: '' }
   for (const account of accounts) {
     const { id, pay_type } = records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
-    const opening = pay_type === ACCOUNT_TYPE.bank ? 8_000_000 : 0
-    sample.daysAgo(400, 9, () => bookMoney(sample, { kind: 'accountOpening', id: 0, sn: '' }, id, opening, { party: 'own' }))
+    const opening = pay_type === ACCOUNT_TYPE.bank ? 8_000_000 : 300_000
+    // Before the first month of the company's history.
+    sample.daysAgo(480, 9, () => bookMoney(sample, { kind: 'accountOpening', id: 0, sn: '' }, id, opening, { party: 'own' }))
   }
   for (const [at, agent_name] of agents.entries()) {
     records.add(Agents, { agent_name, agent_phone: `1360136000${at + 1}`, agent_info: '', add_time: clock.now() })

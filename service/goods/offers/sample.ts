@@ -140,7 +140,7 @@ export function make(sample: Sample) {
           quantity,
           value: quantity * (variant.in_price || each.in_price),
         }
-        receiveStock(keeper, bill, entry)
+        sample.daysAgo(60, 9, () => receiveStock(keeper, bill, entry))
       }
     }
   }

@@ -1,0 +1,39 @@
+// Samples are made area by area, each going back in time on its own, so the logs of the books come out with their dates mixed.
+// This deals their entries out again as if each had been booked at the time that it bears. No sum changes.
+import { addNumbers } from '@/contract/money'
+import type { Sample } from '../core/sample'
+import { Companies } from '../core/session'
+import type { Kind, Records } from '../core/store'
+import { StockMovements } from '../warehouses/tables'
+import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger } from './tables'
+
+interface Entry {
+  id: number
+  add_time: string
+  balance: number
+  undoes?: number
+}
+
+/** `change` says whose balance an entry changes, and by how much. Nothing but `undoes` keeps the id of an entry. */
+function putInOrder<T extends Entry>(records: Records, log: Kind<T>, change: (entry: T) => [whose: number, by: number]) {
+  const booked = records.find(log, { order: ['id'] })
+  const inTime = booked.toSorted((one, other) => one.add_time.localeCompare(other.add_time))
+  const newIds = new Map(inTime.map(({ id }, at) => [id, booked[at]!.id]))
+  const balances = new Map<number, number>()
+  for (const entry of inTime) {
+    const [whose, by] = change(entry)
+    const balance = addNumbers(balances.get(whose), by)
+    balances.set(whose, balance)
+    records.change(log, newIds.get(entry.id)!, { ...entry, balance, undoes: entry.undoes && newIds.get(entry.undoes) })
+  }
+}
+
+export function finish(sample: Sample) {
+  for (const { supplier_id } of sample.records.shared.find(Companies)) {
+    const records = sample.records.of(supplier_id)
+    putInOrder(records, StockMovements, ({ stock_id, quantity }) => [stock_id, quantity])
+    putInOrder(records, MoneyLedger, ({ account_id, amount }) => [account_id, amount])
+    for (const ledger of [CustomerLedger, SupplierLedger]) putInOrder(records, ledger, ({ party_id, amount }) => [party_id, amount])
+    putInOrder(records, BalanceLog, ({ amount }) => [0, amount])
+  }
+}
