@@ -2,7 +2,6 @@
 import { DRAFT, paidFromText, REQUEST_KIND, REQUEST_PAY, REQUEST_STEP, VEHICLE_COSTS } from '@/contract/approvals'
 import { ACCOUNT_TYPE } from '@/contract/finance'
 import { ORDER_STATE } from '@/contract/sales-orders'
-import { dateText } from '@/contract/time'
 import { writeList } from '@/contract/underscore-list'
 import { CompanyCars } from '../cars/tables'
 import { clock } from '../core/clock'
@@ -19,7 +18,7 @@ import { attachFile } from './outside'
 // Payments and returns come first: a request asks for what is still open after them.
 export const needs = ['cars', 'finance', 'payments', 'purchase-returns', 'sales-orders', 'staff/duties', 'suppliers']
 
-const inDays = (days: number, time = '') => `${dateText(clock.time() + days * 86_400_000)} ${time}`.trim()
+const inDays = (days: number, time = '') => `${clock.inDays(days)} ${time}`.trim()
 
 export function make(sample: Sample) {
   sample.furnish(furnishing)

@@ -7,6 +7,8 @@ export const clock = {
   time: () => fixed ?? Date.now(),
   now: () => timeText(clock.time()),
   today: () => dateText(clock.time()),
+  /** The day so many days from now; below 0, ago. */
+  inDays: (days: number) => dateText(clock.time() + days * 86_400_000),
   /** Within the last minute. */
   justNow: (time: string) => time > timeText(clock.time() - 60_000),
   at<R>(time: number, work: () => R): R {

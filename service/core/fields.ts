@@ -70,13 +70,16 @@ export const money =
   (value, name) =>
     toFen(number(label)(value, name))
 
-/** The same for an amount that cannot be below 0, such as a price. */
-export const price =
-  (label: string): Field<number> =>
+/** A number that is not below `least`; an empty one counts as 0. */
+export const atLeast =
+  (least: number, read: (label: string) => Field<number | undefined>, label: string): Field<number> =>
   (value, name) => {
-    const fen = money(label)(value, name)
-    return fen < 0 ? refuse(`${label}不能小于0`) : fen
+    const sent = read(label)(value, name) ?? 0
+    return sent < least ? refuse(`${label}不能小于${least}`) : sent
   }
+
+/** An amount that cannot be below 0, such as a price. */
+export const price = (label: string) => atLeast(0, money, label)
 
 /** A day as "2026-02-27", or empty. It may come as "2026-2-27" or "2026/2/27", and with a time after it. */
 export const day =
@@ -111,6 +114,19 @@ export function entryOf<T>(table: Record<string, T>, label?: string): Field<T | 
   const key = oneOf(['', ...Object.keys(table)], label)
   return shaped(key, (value, name) => table[key(value, name)])
 }
+
+/** One of these codes, as a number. With "" among them the field may be empty, and is then 0. */
+export function code(codes: readonly (number | string)[], label: string): Field<number> {
+  const read = oneOf(codes.map(String), label)
+  return shaped(read, (value, name) => Number(read(value, name)))
+}
+
+/** The same for the codes of a table. */
+export const numberIn = (table: object, label: string) => code(['', ...Object.keys(table)], label)
+
+/** The `value` of one of the choices that a form offers, or the empty text. */
+export const choiceOf = (choices: readonly { value: string }[], label: string) =>
+  oneOf([...new Set(['', ...choices.map(({ value }) => value)])], label)
 
 /** A mark that is on or off: "1" or "0". */
 export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))

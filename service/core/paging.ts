@@ -6,6 +6,9 @@ export interface Slice {
   offset: number
 }
 
+/** That part of a list which was put together outside the store. */
+export const pageOf = <T>(all: T[], { offset, limit }: Slice) => all.slice(offset, offset + limit)
+
 const MOST_ROWS = 5000
 const LAST_PAGE = 100_000
 

@@ -4,7 +4,7 @@ import type { Kind, Records } from './store'
 /** One id, or several as a list or comma text. */
 type Ids = string | number | number[]
 
-const idsIn = (ids: Ids = '') => String(ids).split(',').map(Number).filter(Boolean)
+export const idsIn = (ids: Ids = '') => String(ids).split(',').map(Number).filter(Boolean)
 
 /** Refuses ids that name no record of this company. What a stored record names already may have gone since, and stays. */
 export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>, label: string, ids?: Ids, stored?: Ids) {

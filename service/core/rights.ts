@@ -38,7 +38,7 @@ export const GROUPS = Object.keys(CATALOGUE) as Group[]
 export const rightsIn = (group: Group) => ['read', ...CATALOGUE[group].slice(1)].map((action) => `${group}.${action}` as Right)
 export const RIGHTS = GROUPS.flatMap(rightsIn)
 
-export const groupOf = (right: Right) => right.split('.')[0] as Group
+const groupOf = (right: Right) => right.split('.')[0] as Group
 export const groupName = (group: Group): string => CATALOGUE[group][0]
 export const actionName = (right: Right) => ACTIONS[right.split('.')[1] as Action]
 export const rightName = (right: Right) => `${groupName(groupOf(right))}·${actionName(right)}`

@@ -41,6 +41,9 @@ export const Accounts = kind<Account>('accounts')({
 
 export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 
+/** The company whose records these are. */
+export const companyOf = (records: Records) => records.shared.need(Companies, records.company!)
+
 const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens')({
   columns: { token: 'text', user_id: 'whole' },
   indexes: [['token'], ['user_id']],

@@ -40,7 +40,7 @@ const grades: Pricing = (records, put) => {
   }
 }
 
-export const PRICINGS = { retail, grades }
+const PRICINGS = { retail, grades }
 
 /** Returns how many goods get another price; they get it only with `store`. */
 export function reprice(records: Records, prices: keyof typeof PRICINGS, store: boolean): number {

@@ -1,4 +1,3 @@
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { GoodsItems, Variants } from '../goods/tables'
@@ -67,7 +66,7 @@ export function make(sample: Sample) {
       dis_type,
       back_type,
       commission_type,
-      ...(days && { start_time: `${clock.today()} 00:00`, end_time: `${dateText(clock.time() + days * 86_400_000)} 23:59` }),
+      ...(days && { start_time: `${clock.today()} 00:00`, end_time: `${clock.inDays(days)} 23:59` }),
     })
   }
 }

@@ -3,7 +3,7 @@ import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { Accounts, Companies } from '../core/session'
+import { Accounts, companyOf } from '../core/session'
 import { Warehouses } from '../warehouses/tables'
 import { needDriver } from './points'
 import { type DeliveryNote, DeliveryNotes } from './tables'
@@ -11,8 +11,8 @@ import { type DeliveryNote, DeliveryNotes } from './tables'
 const shipping_type = SHIPPING_KIND.sameCity
 
 /** The sender is the company at its main warehouse, with the telephone of the colleague who shipped. */
-function sameCityOrders({ records, service }: Call, notes: DeliveryNote[]) {
-  const company = service.store.company(0).need(Companies, records.company!)
+function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
+  const company = companyOf(records)
   const from = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
   const send_address = from ? from.region_name + from.region_address : ''
   return notes.map((note): SameCityOrder => ({

@@ -5,7 +5,7 @@ import { clock } from '../core/clock'
 import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { Accounts, Companies } from '../core/session'
+import { Accounts, Companies, companyOf } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { type Supplier, Suppliers } from '../suppliers/tables'
@@ -28,7 +28,7 @@ function companiesLike({ service: { store }, records }: Call, { suppliers_name, 
 function applicant({ records }: Call) {
   const warehouse = records.first(Warehouses, { ismain: 1 })
   return {
-    supplier_name: records.shared.need(Companies, records.company!).supplier_name,
+    supplier_name: companyOf(records).supplier_name,
     tel: records.first(Accounts, { role_id: 0 }, ['id'])?.mobile_phone ?? '',
     address: [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' '),
   }

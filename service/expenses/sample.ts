@@ -1,6 +1,5 @@
 // The costs of the last days, as the cashier has just entered them.
 import { BEARER } from '@/contract/expenses'
-import { dateText } from '@/contract/time'
 import { writeList } from '@/contract/underscore-list'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
@@ -17,7 +16,7 @@ export function make(sample: Sample) {
   const cashier = sample.as('黄丽娟')
   function spend(days: number, depart_name: string, agent_name: string, marke: string, lines: Line[], more: object) {
     cashier.ask('/api/finance/expenses_add', {
-      add_time: dateText(clock.time() - days * 86_400_000),
+      add_time: clock.inDays(-days),
       depart_id: sample.one(Departments, { depart_name }).id,
       agent: sample.one(Agents, { agent_name }).agent_id,
       marke,

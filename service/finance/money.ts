@@ -14,6 +14,8 @@ import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './ta
 export const accountsInUse = (records: Records): PayAccount[] =>
   records.find(PayAccounts, { order: ['pay_type', 'id'] }).filter(({ is_delete }) => !is_delete)
 
+export const accountName = (records: Records, account_id: number) => records.get(PayAccounts, account_id)?.pay_name ?? ''
+
 /** What the forms show for an account beside its name. */
 function labelsOf(account: PayAccount): string[] {
   const { pay_type, payment_account, account_number } = account

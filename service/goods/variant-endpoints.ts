@@ -3,7 +3,7 @@ import { plainNumber, yuan } from '@/contract/money'
 import type { Product } from '@/contract/goods'
 import { writeList } from '@/contract/underscore-list'
 import { done, endpoint, rows, writing } from '../core/endpoints'
-import { type Field, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
+import { atLeast, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
 import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
@@ -31,23 +31,16 @@ const productRow = (records: Records, variant: Variant): Product => ({
   is_on_sale: variant.is_on_sale,
 })
 
-const figure =
-  (label: string): Field<number> =>
-  (value, name) => {
-    const read = number(label)(value, name) ?? 0
-    return read >= 0 ? read : refuse(`${label}不能小于0`)
-  }
-
 const products = jsonRecords(
   {
     goods_attr_id: required(id(), '规格'),
     product_sn: text('货号', { max: 50 }),
     merchant_number: text('条形码', { max: 50 }),
-    product_number: figure('库存'),
+    product_number: atLeast(0, number, '库存'),
     in_price: price('线上进货价'),
     shop_price: price('零售价'),
     cost_price: price('成本价'),
-    sort: (value, name) => Math.trunc(figure('排序')(value, name)),
+    sort: (value, name) => Math.trunc(atLeast(0, number, '排序')(value, name)),
     is_on_sale: (value, name) => (value === true || text()(value, name) === '1' ? 1 : 0),
   },
   '货品',

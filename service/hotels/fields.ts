@@ -1,11 +1,11 @@
 // What hotels, rooms and scenic spots read alike.
-import { type Field, oneOf } from '../core/fields'
+import { choiceOf, type Field } from '../core/fields'
 
 type Codes = { value: string; name: string }[]
 
 /** One of a table's codes, or the empty text. */
 export function codeOf(codes: Codes, label: string): Field<number | ''> {
-  const read = oneOf(['', ...codes.map(({ value }) => value)], label)
+  const read = choiceOf(codes, label)
   return (value, name) => Number(read(value, name)) || ''
 }
 

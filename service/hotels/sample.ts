@@ -2,7 +2,6 @@
 import { gradePrices } from '@/contract/goods'
 import { BOOKING_STATUS, HOTEL_STATUS, ROUTE_GOODS } from '@/contract/hotels'
 import { toFen } from '@/contract/money'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
@@ -13,7 +12,6 @@ import { bookRoom } from './outside'
 
 export const needs = ['goods']
 
-const DAY = 86_400_000
 /** so long ago the hotels were entered */
 const LISTED_DAYS = 60
 const province_id = regionsUnder(COUNTRY).find(({ region_name }) => region_name === '广东省')!.region_id
@@ -68,7 +66,7 @@ function addRoom({ ask }: Sample, hotel_id: number, [room_name, room_type, numbe
   const desc = `<p>${room_name}，含早餐，14:00 后入住，12:00 前退房。</p>`
   const { room_id } = ask('/api/hotel_room/addEdit', { room_name, hotel_id, room_type, number, desc })
   const days = [1, 2, 3, 4].map((ahead) => ({
-    date: dateText(clock.time() + (LISTED_DAYS + ahead) * DAY),
+    date: clock.inDays(LISTED_DAYS + ahead),
     price: price + (ahead > 2 ? 80 : 0),
     number,
   }))

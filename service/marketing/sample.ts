@@ -1,7 +1,6 @@
 // Each kind of activity once over, once running and once to come; envelopes of every type.
 import { ACT_RANGE, ACT_TYPE, type ActivityKind, BONUS_ISSUE, SEND_TYPE } from '@/contract/marketing'
 import { yuan } from '@/contract/money'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
@@ -54,9 +53,8 @@ const ACTIVITIES: Record<ActivityKind, [name: string, goods: string[], terms: ob
   ],
 }
 
-const day = (days: number) => dateText(clock.time() + days * 86_400_000)
-const from = (days: number) => `${day(days)} 08:00:00`
-const until = (days: number) => `${day(days)} 22:00:00`
+const from = (days: number) => `${clock.inDays(days)} 08:00:00`
+const until = (days: number) => `${clock.inDays(days)} 22:00:00`
 
 export function make(sample: Sample) {
   const { ask, records } = sample
@@ -107,5 +105,5 @@ export function make(sample: Sample) {
   const regulars = records.find(Customers, { where: { userid: { above: 0 } }, order: ['id'], limit: 6 }).map((each) => each.userid)
   sample.daysAgo(3, 10, () => ask('/api/bonus/award', { type_id, user_id: regulars }))
   for (const days of [2, 1])
-    sample.daysAgo(days, 15, () => useEnvelope(sample, type_id, regulars[days]!, `${day(0).replaceAll('-', '')}0${days}417`))
+    sample.daysAgo(days, 15, () => useEnvelope(sample, type_id, regulars[days]!, `${clock.inDays(0).replaceAll('-', '')}0${days}417`))
 }

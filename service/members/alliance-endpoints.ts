@@ -12,11 +12,11 @@ import {
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
-import { id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
+import { code, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { Accounts, Companies } from '../core/session'
-import { code, share, stateFilter } from './fields'
+import { share, stateFilter } from './fields'
 import { categoriesOf, common, ranksOf } from './street'
 import { type Alliance, Alliances, Ranks, StreetCategories } from './tables'
 

@@ -1,12 +1,6 @@
 // What the endpoints of this area read alike.
 import { DECISION, REVIEW } from '@/contract/members'
-import { entryOf, type Field, number, oneOf, refuse } from '../core/fields'
-
-/** One of these codes, as a number. */
-export const code = (codes: number[], label: string): Field<number> => {
-  const read = oneOf(codes.map(String), label)
-  return Object.assign((value: unknown, name: string) => Number(read(value, name)), read)
-}
+import { code, entryOf, type Field, number, refuse } from '../core/fields'
 
 /** A filter of states; undefined for all. Where filters have codes of their own, the table says which state each stands for. */
 export const stateFilter = (states: (number | { value: string; state: number })[]) =>

@@ -1,7 +1,6 @@
 // Old debts that turned up late, and what else lies on finance's desk. Freezers are lent to customers and hired from suppliers.
 import { toFen } from '@/contract/money'
 import { CONTACT_TYPE, type ContactType, DEBT_ORIGIN, LEASE_STATE } from '@/contract/opening-balances'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
@@ -44,8 +43,6 @@ const WARRANTIES = [
   [45, 2, customer, '早安豆浆', '商用豆浆机', '12L', 'DJ1207', '0755-27880168', '宝安区创业一路168号'],
 ] as const
 
-const inDays = (days: number) => dateText(clock.time() + days * 86_400_000)
-
 const idOf = (sample: Sample, type: ContactType, name: string) =>
   type === customer ? sample.one(Customers, { name }).customer_id : sample.one(Suppliers, { suppliers_name: name }).suppliers_id
 
@@ -83,7 +80,7 @@ function askForFinancing(sample: Sample) {
       contacts: '蔡国华',
       order_amount: '300000.00',
       pay_period: '24个月',
-      end_day: inDays(730),
+      end_day: clock.inDays(730),
       tax_type: 2,
       tax_rate: '0.4%',
       interest: '15000.00',
@@ -105,7 +102,7 @@ function askForFinancing(sample: Sample) {
       contacts: '张卫东',
       order_amount: '150000.00',
       pay_period: '6个月',
-      end_day: inDays(182),
+      end_day: clock.inDays(182),
       tax_type: 1,
       tax_rate: '4.8%',
       interest: '3600.00',
@@ -147,9 +144,9 @@ export function make(sample: Sample) {
       goods_number: 1,
       warranty_sn: `${device}-0418`,
       new_warranty_sn: `${device}-1093`,
-      add_time: inDays(-days),
-      end_time: inDays(365 - days),
-      new_end_time: inDays(360),
+      add_time: clock.inDays(-days),
+      end_time: clock.inDays(365 - days),
+      new_end_time: clock.inDays(360),
       mobile_phone,
       address,
     })

@@ -6,8 +6,9 @@ import { addOrEdit, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { decideForm, saveForm } from '../finance/forms'
+import { accountName } from '../finance/money'
 import { supplier } from '../finance/sides'
-import { PayAccounts, PaymentForms, type Settlement, type SettlementForm, Settlements } from '../finance/tables'
+import { PaymentForms, type Settlement, type SettlementForm, Settlements } from '../finance/tables'
 import { PurchaseOrders } from '../purchasing/tables'
 import {
   deciding,
@@ -35,8 +36,6 @@ const paymentRow = (records: Records, form: SettlementForm): PaymentRow => ({
     now_price_price: yuan(line.amount),
   })),
 })
-
-const accountName = (records: Records, account_id: number) => records.get(PayAccounts, account_id)?.pay_name ?? ''
 
 /** `earlier` are the entries before it: a form that stands there already is being reversed. */
 function logEntry(records: Records, entry: Settlement, earlier: Settlement[]): PurchasePayLogEntry {

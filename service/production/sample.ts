@@ -1,4 +1,3 @@
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { addProductionOrder } from './outside'
@@ -19,7 +18,7 @@ export function make(sample: Sample) {
       const order = { produce_type_name: `${way}生产`, type: tg_name.includes('礼盒') ? '组装' : '分装', obj_name, tg_name, note }
       const { id } = addProductionOrder(
         sample,
-        { ...order, plan_time: dateText(clock.time() + 7 * 86_400_000) },
+        { ...order, plan_time: clock.inDays(7) },
         { rg_price, z_price: rg_price / 20, ...(own ? { sf_price: 18.5, df_price: rg_price / 8, sb_price: 120 } : { cd_price: 500 }) },
       )
       if (order_status) sample.ask('/api/produce/audit', { id, order_status })

@@ -1,17 +1,9 @@
 // What the promotions, and theme activities too, read alike.
-import { dayAndTime, type Field, refuse } from '../core/fields'
+import { dayAndTime, refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { GoodsItems, Variants } from '../goods/tables'
 
 export const periodFields = { start_time: dayAndTime('开始时间'), end_time: dayAndTime('结束时间') }
-
-/** A number that is not below `least`; an empty one counts as 0. */
-export const atLeast =
-  (least: number, read: (label: string) => Field<number | undefined>, label: string): Field<number> =>
-  (value, name) => {
-    const sent = read(label)(value, name) ?? 0
-    return sent < least ? refuse(`${label}不能小于${least}`) : sent
-  }
 
 /** Goods of this company with one of its specifications; without an id, with its first. */
 export function chosenGoods(records: Records, goods_id: number, goods_attr_id: number) {

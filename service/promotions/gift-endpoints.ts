@@ -1,11 +1,11 @@
 import type { Gift, GiftActivityRow } from '@/contract/promotions'
 import { addOrEdit, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { day, id, ignored, jsonRecords, number, oneOf, refuse, required, text, type Values } from '../core/fields'
+import { atLeast, day, id, ignored, jsonRecords, number, oneOf, refuse, required, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { windowOf } from '../marketing/windows'
-import { atLeast, chosenGoods, periodFields } from './fields'
+import { chosenGoods, periodFields } from './fields'
 import { GiftActivities } from './tables'
 
 const GIFT = {

@@ -1,12 +1,12 @@
 import { yuan } from '@/contract/money'
 import type { GroupOrder } from '@/contract/promotions'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
-import { flag, id, ids, jsonRecords, price, refuse, required, text, whole } from '../core/fields'
+import { atLeast, flag, id, ids, jsonRecords, price, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { checkOrder } from '../marketing/windows'
 import { checkRegion, regionFields } from '../regions/fields'
 import { regionText } from '../regions/regions'
-import { atLeast, chosenGoods, periodFields } from './fields'
+import { chosenGoods, periodFields } from './fields'
 import { GroupOrders, type StoredGroupOrder } from './tables'
 
 const LINE = {

@@ -1,9 +1,8 @@
 import { toFen, yuan } from '@/contract/money'
 import { type Lottery, PRIZE_TYPE } from '@/contract/promotions'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { flag, id, jsonRecords, number, oneOf, refuse, required, text, type Values, whole } from '../core/fields'
+import { atLeast, flag, id, jsonRecords, number, oneOf, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
-import { atLeast } from './fields'
 import { Lotteries } from './tables'
 
 const PRIZE = {

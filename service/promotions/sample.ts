@@ -1,6 +1,5 @@
 // Group orders and lotteries that are on and off; gifts for everybody and for a first purchase.
 import { PRIZE_TYPE } from '@/contract/promotions'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 
@@ -8,8 +7,10 @@ export const needs = ['goods']
 
 export const SHENZHEN = { province_id: 20, city_id: 440300 }
 
-const dayIn = (days: number) => dateText(clock.time() + days * 86_400_000)
-export const period = (from: number, to: number) => ({ start_time: `${dayIn(from)} 08:00:00`, end_time: `${dayIn(to)} 22:00:00` })
+export const period = (from: number, to: number) => ({
+  start_time: `${clock.inDays(from)} 08:00:00`,
+  end_time: `${clock.inDays(to)} 22:00:00`,
+})
 
 export function make({ ask }: Sample) {
   const stock = (goods_name: string) => ask('/api/order/search_swg_goods', { goods_name, limit: 1 })[0]!

@@ -104,7 +104,7 @@ export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>
   orderRows(records, records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], ...page }))
 
 /** One search field looks for goods, supplier and number. */
-export const searchFor = (has: string) => ({ any: [{ goods_names: { has } }, { suppliers_name: { has } }, { order_sn: { has } }] })
+const searchFor = (has: string) => ({ any: [{ goods_names: { has } }, { suppliers_name: { has } }, { order_sn: { has } }] })
 
 /** What lists of orders are narrowed by, beside their state. */
 export const orderFilter = {

@@ -1,7 +1,6 @@
 // Purchases of the last weeks in every state, written by the buyer, passed by finance and taken in by the keepers.
 import { yuan } from '@/contract/money'
 import { ARRIVES, PURCHASE_PAY } from '@/contract/purchasing'
-import { dateText } from '@/contract/time'
 import { writeList } from '@/contract/underscore-list'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
@@ -59,7 +58,7 @@ export function make(sample: Sample) {
         goods_list: writeList(goods.split(',').map(line)),
         buyer_id: buyer.account.user_id,
         invoice_type: 3,
-        pay_period: dateText(clock.time() + 30 * 86_400_000),
+        pay_period: clock.inDays(30),
         print_title: '永顺食品批发采购单',
         is_plan: goal === 'plan' ? 1 : 0,
         ...terms,

@@ -1,4 +1,3 @@
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { Departments } from '../staff/tables'
@@ -10,7 +9,6 @@ const posts = [
 ] as const
 
 export function make(sample: Sample) {
-  const inDays = (days: number) => dateText(clock.time() + days * 86_400_000)
   for (const [position, depart_name, recruit_status, recruit_num, work_type, monthly_pay, education, work_desc] of posts)
     sample.ask('/api/admin/recruit_add_edit', {
       position,
@@ -20,8 +18,8 @@ export function make(sample: Sample) {
       work_type,
       monthly_pay,
       welfare: '包午餐，节日福利',
-      start_time: inDays(-20),
-      end_time: inDays(recruit_status === '结束' ? -2 : 40),
+      start_time: clock.inDays(-20),
+      end_time: clock.inDays(recruit_status === '结束' ? -2 : 40),
       recruit_status,
       education,
       age: '20-45岁',

@@ -4,7 +4,7 @@ import { addNumbers, yuan } from '@/contract/money'
 import type { CustomerTotalRow, GoodsRankRow, OnlineSaleLine, SalesmanRankRow } from '@/contract/reports'
 import { type Call, endpoint, rows } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { pageOf, paging } from '../core/paging'
 import { Accounts } from '../core/session'
 import { among, type Kind, type Records } from '../core/store'
 import { Customers } from '../customers/tables'
@@ -17,7 +17,6 @@ import { ReturnBills } from '../sales-returns/tables'
 import {
   goodsOf,
   greatest,
-  pageOf,
   PERIOD,
   type Period,
   RANKED,

@@ -5,7 +5,6 @@ import { rateText } from '@/contract/reports'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import { day } from '../core/fields'
-import type { Slice } from '../core/paging'
 import type { Records } from '../core/store'
 import { runningTotals } from '../finance/running-totals'
 import { TradeLines } from '../finance/tables'
@@ -40,8 +39,6 @@ export const greatest = (figure: keyof Traded) => (one: Traded, other: Traded) =
 
 export const margin = ({ amount, cost }: Pick<Traded, 'amount' | 'cost'>) => rateText(amount - cost, amount)
 export const soldRow = (sold: Traded) => ({ id: sold.id, money: yuan(sold.amount), gross: margin(sold) })
-
-export const pageOf = <T>(all: T[], { offset, limit }: Slice) => all.slice(offset, offset + limit)
 
 export function goodsOf(records: Records, goods_attr: number) {
   const { goods_id = 0, attr_value = '' } = records.get(Variants, goods_attr) ?? {}

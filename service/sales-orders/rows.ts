@@ -12,6 +12,7 @@ import {
   type OfflineOrderRow,
   OFFLINE_ORDER_STATUS,
 } from '@/contract/sales-orders'
+import { idsIn } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Contracts } from '../contracts/tables'
@@ -97,8 +98,6 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
     }
   })
 }
-
-const idsIn = (list: string) => list.split(',').filter(Boolean).map(Number)
 
 export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   // A same-city order may have been given to another driver since it was shipped.

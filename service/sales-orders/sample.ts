@@ -2,7 +2,6 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE, type OrderState, REFUND } from '@/contract/sales-orders'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { Customers } from '../customers/tables'
@@ -80,7 +79,7 @@ export function make(sample: Sample) {
       cash_type: credit ? 2 : 1,
       cash_way: credit ? '' : at % 2 ? '1' : '3',
       pay_account: credit ? '' : at % 2 ? '现金' : '微信收款',
-      pay_period: credit ? dateText(clock.time() + (7 - days) * 86_400_000) : '',
+      pay_period: credit ? clock.inDays(7 - days) : '',
       print_title: '永顺食品批发销售单',
       salesman_id: String(seller.account.user_id),
       shipping_fee: at % 5 ? 0 : 3000,

@@ -1,9 +1,8 @@
 import { AD_POSITIONS, AD_TYPE, AD_TYPES } from '@/contract/storefront'
 import { addOrEdit, done, endpoint, found, writing, writingOnce } from '../core/endpoints'
-import { dayAndTime, file, id, refuse, text, whole } from '../core/fields'
+import { dayAndTime, file, id, numberIn, refuse, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { GoodsItems } from '../goods/tables'
-import { numberIn } from './fields'
 import { CarouselAds } from './tables'
 
 export default {

@@ -4,17 +4,16 @@ import { isEmail } from '@/contract/email'
 import { isMobile } from '@/contract/phone'
 import { LAYOUT, PRINT_KINDS, SHOP_STATES } from '@/contract/storefront'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { id, longText, refuse, required, text, whole } from '../core/fields'
+import { id, longText, numberIn, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
-import { Companies } from '../core/session'
+import { Companies, companyOf } from '../core/session'
 import { checkRegion } from '../regions/fields'
-import { numberIn } from './fields'
 import { sketchOf } from './papers'
 import { BillTexts, PrintTemplates, ShopConfigs } from './tables'
 
 export default {
-  '/api/shop/shop_config': endpoint('store.read', {}, (_, { records, service }) =>
-    found({ shop_desc: '', ...records.first(ShopConfigs)!, shop_logo: service.store.company(0).need(Companies, records.company!).logo }),
+  '/api/shop/shop_config': endpoint('store.read', {}, (_, { records }) =>
+    found({ shop_desc: '', ...records.first(ShopConfigs)!, shop_logo: companyOf(records).logo }),
   ),
 
   '/api/shop/edit_config': writing(
@@ -36,7 +35,7 @@ export default {
       shop_desc: longText('店铺介绍'),
       shop_logo: required(text('店铺logo'), '店铺logo'),
     },
-    ({ shop_logo, shop_province, shop_city, ...sent }, { records, service }) => {
+    ({ shop_logo, shop_province, shop_city, ...sent }, { records }) => {
       if (sent.service_email && !isEmail(sent.service_email)) refuse('邮箱格式不正确')
       if (sent.service_phone && !isMobile(sent.service_phone)) refuse('手机号码格式不正确')
       checkRegion({ province_id: shop_province || '', city_id: shop_city || '', district_id: '' })
@@ -45,7 +44,7 @@ export default {
         shop_province: shop_province || '',
         shop_city: shop_city || '',
       })
-      service.store.company(0).change(Companies, records.company!, { logo: shop_logo })
+      records.shared.change(Companies, records.company!, { logo: shop_logo })
       return done('保存成功')
     },
   ),

@@ -1,9 +1,8 @@
 import { showingTags } from '@/contract/storefront'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
-import { file, id, refuse, required, text } from '../core/fields'
+import { file, id, numberIn, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { numberIn } from './fields'
 import { ProjectManuals } from './tables'
 
 export default {

@@ -1,10 +1,9 @@
 import { showingTags } from '@/contract/storefront'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { id, longText, refuse, required, text, whole } from '../core/fields'
+import { id, longText, numberIn, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
-import { numberIn } from './fields'
 import { ArticleCategories, type ArticleCategory, ShopArticles } from './tables'
 
 const shown = numberIn(showingTags(), '是否显示')

@@ -1,6 +1,5 @@
 // What the wholesaler shows of itself. Its pictures are drawn ones, so adverts are added without an upload.
 import { AD_TYPE, SHOWING } from '@/contract/storefront'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
@@ -14,7 +13,6 @@ export const needs = ['storefront', 'sign-in', 'goods/offers']
 
 const { shown, hidden } = SHOWING
 const shop_province = regionsUnder(COUNTRY).find(({ region_name }) => region_name === '广东省')!.region_id
-const dayAfter = (days: number) => dateText(clock.time() + days * 86_400_000)
 
 export function make(sample: Sample) {
   const { ask, records } = sample
@@ -57,7 +55,7 @@ export function make(sample: Sample) {
     ask('/api/Manual/add_edit', { name, is_show, file: { name: `${name}.txt`, content: Buffer.from(words) } })
 
   const { goods_id, goods_name } = sample.one(GoodsItems)
-  const period = { start_time: `${dayAfter(-3)} 08:00:00`, end_time: `${dayAfter(25)} 22:00:00` }
+  const period = { start_time: `${clock.inDays(-3)} 08:00:00`, end_time: `${clock.inDays(25)} 22:00:00` }
   records.add(CarouselAds, {
     ...period,
     ad_name: '餐饮备货季',

@@ -3,8 +3,9 @@ import type { SupplierFundEntry } from '@/contract/suppliers'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, required } from '../core/fields'
 import { paging } from '../core/paging'
+import { accountName } from '../finance/money'
 import { PAYMENT_FIELDS, paySupplier } from '../finance/payments'
-import { PayAccounts, SupplierLedger } from '../finance/tables'
+import { SupplierLedger } from '../finance/tables'
 
 export default {
   '/api/suppliers/pay': writing(
@@ -31,7 +32,7 @@ export default {
           id: entry,
           add_time,
           type: reason,
-          account_name: records.get(PayAccounts, account_id)?.pay_name ?? '',
+          account_name: accountName(records, account_id),
           bill_sn,
           price: yuan(money),
           discount_price: yuan(discount),

@@ -2,14 +2,12 @@ import { toFen, yuan } from '@/contract/money'
 import { MARKET_TYPES, TENDER_OBJECTS, TENDER_TYPES, type TenderBid, type TenderLine, type TenderRow } from '@/contract/tenders'
 import { clock } from '../core/clock'
 import { addOrEdit, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { day, dayAndTime, id, jsonRecords, number, oneOf, refuse, text, type Values } from '../core/fields'
+import { choiceOf, day, dayAndTime, id, jsonRecords, number, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
 import { Bids, isOver, type Tender, Tenders } from './tables'
-
-const codeOf = (choices: { value: string }[], label: string) => oneOf(['', ...choices.map(({ value }) => value).filter(Boolean)], label)
 
 const lineFields = {
   goods_id: id('商品'),
@@ -71,9 +69,9 @@ export default {
       title: text('标题', { max: 100 }),
       note: text('备注'),
       deadline: dayAndTime('截止时间'),
-      market_type: codeOf(MARKET_TYPES, '市场类型'),
-      tender_type: codeOf(TENDER_TYPES, '招标类型'),
-      tender_object: codeOf(TENDER_OBJECTS, '招标对象'),
+      market_type: choiceOf(MARKET_TYPES, '市场类型'),
+      tender_type: choiceOf(TENDER_TYPES, '招标类型'),
+      tender_object: choiceOf(TENDER_OBJECTS, '招标对象'),
       bond: number('保证金'),
     },
     ({ id, goods_list: sent, bond, tender_type, tender_object, ...terms }, { records, account: { user_id, user_name } }) => {

@@ -1,6 +1,5 @@
 // Three tenders: one that is over, one with bids, one that has just been published.
 import { toFen } from '@/contract/money'
-import { dateText } from '@/contract/time'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { GoodsItems } from '../goods/tables'
@@ -50,7 +49,7 @@ export function make(sample: Sample) {
       goods_number,
     }))
     const { id: tender_id } = sample.daysAgo(days, 9, () => {
-      const deadline = `${dateText(clock.time() + lasts * 86_400_000)} 18:00:00`
+      const deadline = `${clock.inDays(lasts)} 18:00:00`
       return sample.ask('/api/procurement/add_edit_invite', { ...terms, deadline, goods_list: JSON.stringify(lines) })
     })
     for (const [at, [bidder_name, contact, phone, price, note]] of bids.entries())
