@@ -47,7 +47,7 @@ async function startService() {
 }
 
 const show = (what, value, unit, goal = '') =>
-  console.log(`${what.padEnd(52)}${value.toFixed(value < 10 ? 1 : 0).padStart(8)} ${unit.padEnd(4)} ${goal && `goal ${goal}`}`)
+  console.log(`${what.padEnd(68)}${value.toFixed(value < 10 ? 1 : 0).padStart(8)} ${unit.padEnd(4)} ${goal && `goal ${goal}`}`)
 
 /** Opens a page with nothing cached and tells what it loaded and when the text could be seen. */
 async function opened(browser, address, prepare, text) {

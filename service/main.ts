@@ -1,11 +1,15 @@
 import { networkInterfaces } from 'node:os'
 import { fileURLToPath } from 'node:url'
+import { setFlagsFromString } from 'node:v8'
 import './areas'
 import { furnishCompanies } from './core/furnishing'
 import { firstStart } from './core/sample'
 import { serve } from './core/server'
 import { Service } from './core/service'
 import { faultAtStart } from './core/start-faults'
+
+// What a request makes is soon garbage. Under load V8 would keep 32 MB ready for it, and be no quicker.
+setFlagsFromString('--semi-space-growth-factor=1')
 
 const { ADMIN_PASSWORD } = process.env
 const PORT = process.env.PORT || '8080'

@@ -15,6 +15,7 @@ import { days, endpoint, found, nothing, rows } from '../core/endpoints'
 import { day, id, text } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records, Where } from '../core/store'
+import { accountName } from './money'
 import { type MoneyEntry, MoneyLedger, PayAccounts } from './tables'
 
 export interface LedgerOrders {
@@ -71,8 +72,11 @@ export default {
     ({ page, start_time, end_time, pay_account, type, status }, { records }) => {
       const accounts = records.find(PayAccounts)
       const chosen = accounts.filter((each) => each.pay_name === pay_account || String(each.id) === pay_account).map((each) => each.id)
+      // One account is said as one value: only then does its index give the order too.
+      const account_id = pay_account ? (chosen.length === 1 ? chosen[0] : chosen) : undefined
       const entries = records.find(MoneyLedger, {
-        where: { account_id: pay_account ? chosen : undefined, add_time: days(start_time, end_time), ...classicFilter(type, status) },
+        where: { account_id, add_time: days(start_time, end_time), ...classicFilter(type, status) },
+        order: ['-add_time', '-id'],
         ...page,
       })
       return rows(entries.map((entry) => entryRow(entry, accounts.find((each) => each.id === entry.account_id)?.pay_name)))
@@ -84,7 +88,7 @@ export default {
     if (!entry) return nothing('没有找到这条交易记录')
     return found<TradingDetails>({
       id_time: entry.add_time,
-      pay_name: records.get(PayAccounts, entry.account_id)?.pay_name ?? '',
+      pay_name: accountName(records, entry.account_id),
       trading_price: yuan(entry.amount),
       order_sn: entry.bill_sn,
       ...ordersOf(entry)?.order(records, entry.bill_id),

@@ -45,7 +45,7 @@ export interface MoneyEntry extends LogEntry {
 export const MoneyLedger = kind<MoneyEntry>('money_ledger')({
   label: '交易记录',
   columns: { ...LOG_COLUMNS, account_id: 'whole', amount: 'whole', party: 'text' },
-  indexes: [['account_id'], ['add_time'], ['party', 'add_time', 'amount'], ['bill_kind', 'bill_id']],
+  indexes: [['account_id'], ['account_id', 'add_time'], ['add_time'], ['party', 'add_time', 'amount'], ['bill_kind', 'bill_id']],
 })
 
 /** A change of the company's balance on the platform. */

@@ -15,6 +15,12 @@ const report = (name, fields) => ({
 
 export const requests = [
   { what: '200000 trade lines, the workbench', path: '/api/supplier/get_info', goal: { median: 15, first: 15 } },
+  {
+    what: '200000 trade lines, a page of transactions',
+    path: '/api/report/customer_transactions',
+    fields: (turn) => ({ page: 1 + (turn % 5), start_time: '2020-01-01' }),
+    goal: { slowest: 15 },
+  },
   ...[
     'years_report',
     'years_cash_report',

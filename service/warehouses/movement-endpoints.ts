@@ -54,7 +54,7 @@ const oneRecord = (quantity: typeof IN | typeof OUT) =>
 
 /** What came into a stock row, or with `OUT` what left it, the newest first. */
 const recordsOfRow = (records: Records, stock_id: number, page: Slice, quantity: typeof IN | typeof OUT = IN) =>
-  rows(movementRows(records, records.find(StockMovements, { where: { stock_id, quantity }, order: ['-add_time', '-id'], ...page })))
+  rows(movementRows(records, records.find(StockMovements, { where: { stock_id, quantity }, ...page })))
 
 const rowFields = { page: paging(PAGE), swg_id: id(), goods_name: text() }
 
