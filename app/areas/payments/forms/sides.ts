@@ -1,5 +1,7 @@
 // What differs between the screens for receipts and those for payments: whom they ask for, and their requests.
+import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { paths as salesPaths } from '@/app/areas/sales-orders/paths'
+import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import type { Filter, RecordFilter } from '@/app/controls/filter-list/filters'
 import { byCustomer, byStaff, bySupplier } from '@/app/pickers/filter-list/records'
 import { withSurplus } from '@/app/pickers/settlement/amounts'
@@ -30,6 +32,8 @@ interface FormSide {
   documents(fields: Record<string, Id>): Promise<ReplyEnvelope<ListedDocument[]>>
   /** shows what was settled on an order so far */
   openSettled(order: { id: number }): unknown
+  /** opens the payment outside any document, which alone settles an opening debt */
+  openPlain(party_id: Id): unknown
   /** `id` names a waiting form that this one replaces */
   save(rows: PayRow[], form: Settlement, party_id: Id, id?: Id): Promise<ReplyEnvelope>
   forms(fields: Record<string, Id>): Promise<ReplyEnvelope<ListedForm[]>>
@@ -67,6 +71,7 @@ export const FORM_SIDES: Record<Side, FormSide> = {
     paid: '本次收款:',
     documents: (fields) => askService('/api/order/offline_pay_list', fields),
     openSettled: ({ id }) => navigateTo(salesPaths.details, { order_information_index: id }),
+    openPlain: (customer_id) => navigateTo(customersPaths.payment, { customer_id }),
     save: (rows, form, customer_id, id = '') =>
       askService('/api/order/add_edit_cash_form', {
         ...settledLists(rows, SETTLED_KINDS),
@@ -95,6 +100,7 @@ export const FORM_SIDES: Record<Side, FormSide> = {
       return { ...reply, data: rowsOf(reply).map((row) => ({ ...row, type: row.service_type })) }
     },
     openSettled: ({ id }) => navigateTo(paths.payLog, { order_information_index: id }),
+    openPlain: (red_envelope_id) => navigateTo(suppliersPaths.payment, { red_envelope_id }),
     save: (rows, form, suppliers_id, pay_form_id = '') =>
       askService('/api/supplier_purchase/batch_confirm_pay', {
         ...settledLists(rows, PAYABLE_KINDS),

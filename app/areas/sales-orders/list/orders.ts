@@ -28,6 +28,14 @@ export interface ListedOrder extends OfflineOrderRow {
 
 export type OrderTab = ReturnType<typeof useTab>
 
+/** An empty tab says how orders come into it. */
+const ARRIVING: Partial<Record<OrderState, string>> = {
+  [ORDER_STATE.waits]: '新开的订单在这里等待审核',
+  [ORDER_STATE.passed]: '订单审核通过后在这里发货',
+  [ORDER_STATE.shipped]: '订单发货后在这里确认收货',
+  [ORDER_STATE.done]: '订单确认收货后在这里收款',
+}
+
 function useTab(state: OrderState) {
   /** whose orders the first page was asked for; the next pages follow it */
   const customerid = ref('')
@@ -42,7 +50,7 @@ function useTab(state: OrderState) {
       if (page === 1) count.value = (reply as ReplyEnvelope & { count?: number }).count
       return reply
     },
-    { id: (row) => row.id, empty: '没有数据了...', end: '没有数据了...', more: '上拉加载更多' },
+    { id: (row) => row.id, empty: `没有数据了...${ARRIVING[state]}`, end: '没有数据了...', more: '上拉加载更多' },
   )
   return {
     ...list,
