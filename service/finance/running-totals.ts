@@ -10,7 +10,7 @@ interface Reached {
   totals: Map<string, Total>
 }
 
-const MOST_KEPT = 300
+const MOST_KEPT = 600
 /** With more new entries than this, the index is the shorter way. */
 const MOST_ADDED = 2000
 const kept = new WeakMap<Store, Map<string, Reached>>()

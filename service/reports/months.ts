@@ -17,16 +17,15 @@ export function yearOf(call: Pick<Call, 'records' | 'service'>, yearsAgo: 0 | 1)
   const [present = 0, presentMonth = 0] = clock.today().split('-').map(Number)
   const year = present - yearsAgo
   const months = Array.from({ length: yearsAgo ? 12 : presentMonth }, (_, at) => `${year}-${String(at + 1).padStart(2, '0')}`)
-  const period = upToToday(`${year}-01-01`, `${year}-12-31`)
   const totals = runningTotals(call)
 
-  /** Looks up what a month adds up to in these columns. */
+  /** Looks up what a month adds up to in these columns. Month by month the index is only read; a whole year would be sorted first. */
   function monthly<Sum extends string>(log: Kind, time: string, where: Where, ...columns: Sum[]) {
-    const sums = (value: (column: Sum) => unknown) => Object.fromEntries(columns.map((column) => [column, value(column)]))
-    const found = totals(log, { where: { ...where, [time]: period }, per: ['month', time], sums: sums(String) as Record<string, string> })
-    return (month: string) => (found.find((each) => each.period === month) ?? sums(() => 0)) as Record<Sum, number>
+    const sums: Record<string, string> = Object.fromEntries(columns.map((column) => [column, column]))
+    return (month: string) =>
+      totals(log, { where: { ...where, [time]: upToToday(`${month}-01`, `${month}-31`) }, sums })[0] as Record<Sum, number>
   }
-  const trade = (kind: TradeKind[]) => monthly(TradeLines, 'date', traded(kind, period), 'amount', 'cost')
+  const trade = (kind: TradeKind[]) => monthly(TradeLines, 'date', traded(kind, upToToday()), 'amount', 'cost')
   const booked = (log: Kind, where: Where) => monthly(log, 'add_time', where, 'amount')
 
   /** The sum of the debts above 0 as they stood at a month's end. */
