@@ -1,6 +1,6 @@
 // The built app in Chromium at phone size, with a service and a data folder of its own.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -27,22 +27,30 @@ export async function openPhone(built = 'dist') {
     executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim(),
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic', '--no-first-run'],
   })
-  const page: Page = await browser.newPage({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-    deviceScaleFactor: 2,
-    locale: 'zh-CN',
-  })
   const errors: string[] = []
-  page.on('console', (message) => message.type() === 'error' && errors.push(`${page.url()}: ${message.text()}`))
-  page.on('pageerror', (error) => errors.push(`${page.url()}: ${error}`))
-  await page.goto(address)
+  /** Each phone has a storage of its own, so colleagues are signed in side by side. */
+  async function newPhone() {
+    const page: Page = await browser.newPage({
+      viewport: { width: 390, height: 844 },
+      hasTouch: true,
+      isMobile: true,
+      deviceScaleFactor: 2,
+      locale: 'zh-CN',
+    })
+    page.on('console', (message) => message.type() === 'error' && errors.push(`${page.url()}: ${message.text()}`))
+    page.on('pageerror', (error) => errors.push(`${page.url()}: ${error}`))
+    await page.goto(address)
+    return page
+  }
+  const page = await newPhone()
 
   return {
     browser,
     page,
     address,
+    newPhone,
+    /** the texts that the service has sent to phones */
+    outbox: () => readFileSync(join(folder, 'outbox.txt'), 'utf8'),
     async signIn() {
       await page.getByPlaceholder('请输入账号').fill('admin')
       await page.getByPlaceholder('请输入密码').fill(PASSWORD)
