@@ -40,8 +40,10 @@ export function personAt(page: Page, address: string) {
     async open(...nodes: string[]) {
       await openWorkbench()
       await page.locator('.tabs button', { hasText: '功能' }).click()
-      for (const node of nodes) await text(node, page.locator('.function-tree')).click()
-      await page.locator('.function-tree').waitFor({ state: 'hidden' })
+      const tree = page.locator('.function-tree')
+      // A count of what waits may follow the name.
+      for (const node of nodes) await tree.getByRole('button', { name: new RegExp(`^${node}[ \\d]*$`) }).click()
+      await tree.waitFor({ state: 'hidden' })
     },
     tab: (name: string) => page.getByRole('tab', { name }).click(),
     /** by caption or placeholder */
