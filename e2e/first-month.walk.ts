@@ -246,11 +246,11 @@ describe('the first month of a new company', { timeout: 240_000 }, () => {
       付款年报: `${MONTH} ${paid} ${payable} 75.47%`,
       费用年报: `${MONTH} 86.50 5.24% ${profit}`,
       库存统计: `${MONTH} 102 31 71 4,319.70 1,312.85 ${stock}`,
-      客户欠款: `${CUSTOMER} ${receivable} ${newlyReceivable}`,
-      供货商欠款: `${SUPPLIER} ${payable} ${newlyPayable} ${stock} ${purchases}`,
+      客户欠款: [CUSTOMER, receivable, newlyReceivable],
+      供货商欠款: [SUPPLIER, payable, newlyPayable, stock, purchases],
     })) {
       await accountant.open('报表统计', report)
-      await accountant.reads(row)
+      await accountant.reads(...[row].flat())
     }
 
     // The till began at nothing: what was collected, less what was paid and the fare.
