@@ -33,7 +33,11 @@ test('each kind of sales document hears its own codes, and only the decided one 
 
 test('an order under review can be worked out anew, and nothing of that is sent', async () => {
   const app = await openApp(SALES)
-  await tap('查看详情', document.querySelectorAll('article')[0])
+  // Early in the day the sample's newest document may be a return, or a wish to change an order.
+  const order = [...document.querySelectorAll('article')].find(
+    ({ textContent }) => /XS\d/.test(textContent) && !textContent.includes('申请原因'),
+  )
+  await tap('查看详情', order!)
   const asked = app.requests.length
   await tap('试算')
   await tap('新增商品')
