@@ -59,9 +59,9 @@ export const REQUEST_STEP = {
 export const LEAVE_KINDS: Record<string, string> = { sj: '事假', bj: '病假', nj: '年假', tx: '调休', hj: '婚假', cj: '产假', qt: '其他' }
 export const leaveCode = (name: string) => Object.keys(LEAVE_KINDS).find((code) => LEAVE_KINDS[code] === name) ?? 'qt'
 
-export const WORK_TYPES: Record<string, string> = { 1: '周末', 2: '法定节日', 3: '工作日' }
+export const OVERTIME_TYPES: Record<string, string> = { 1: '周末', 2: '法定节日', 3: '工作日' }
 export const REPORT_TYPES: Record<string, string> = { 1: '日报', 2: '周报', 3: '月报' }
-export const INVOICE_TYPES: Record<string, string> = { 1: '普通发票', 2: '增值税专票' }
+export const REQUEST_INVOICE_TYPES: Record<string, string> = { 1: '普通发票', 2: '增值税专票' }
 export const INVOICING_TYPES: Record<string, string> = { 1: '开票', 0: '不开票' }
 
 /** The expense categories of a vehicle request, in the order of its lines. */

@@ -37,8 +37,8 @@ export const ENTRY = { adding: '0', applying: '1' } as const
 
 /** The state of a post or business card; applications for credit and shipping are filtered by it too. */
 export const REVIEW = { waiting: 1, passed: 2, refused: 3 } as const
-export const DECISION = { pass: 1, refuse: 2 } as const
-export const decided = (decision: number) => (decision === DECISION.pass ? REVIEW.passed : REVIEW.refused)
+export const VERDICT = { pass: 1, refuse: 2 } as const
+export const decided = (decision: number) => (decision === VERDICT.pass ? REVIEW.passed : REVIEW.refused)
 
 export const POST_TAGS: States = {
   [REVIEW.waiting]: { name: '待审核', tone: 'wait' },
@@ -59,18 +59,18 @@ export const CARD_TAGS: States = {
 }
 
 /** An application for credit or shipping has this `status` while it waits, and then that of its decision. */
-export const UNDECIDED = 0
+export const APPLICATION_WAITS = 0
 
-export const REQUEST_TAGS: States = {
-  [UNDECIDED]: { name: '申请中', tone: 'wait' },
-  [DECISION.pass]: { name: '同意', tone: 'good' },
-  [DECISION.refuse]: { name: '拒绝', tone: 'bad' },
+export const APPLICATION_TAGS: States = {
+  [APPLICATION_WAITS]: { name: '申请中', tone: 'wait' },
+  [VERDICT.pass]: { name: '同意', tone: 'good' },
+  [VERDICT.refuse]: { name: '拒绝', tone: 'bad' },
 }
 
 export const REQUEST_FILTERS = [
-  { value: String(REVIEW.waiting), name: '申请中', state: UNDECIDED },
-  { value: String(REVIEW.passed), name: '同意', state: DECISION.pass },
-  { value: String(REVIEW.refused), name: '拒绝', state: DECISION.refuse },
+  { value: String(REVIEW.waiting), name: '申请中', state: APPLICATION_WAITS },
+  { value: String(REVIEW.passed), name: '同意', state: VERDICT.pass },
+  { value: String(REVIEW.refused), name: '拒绝', state: VERDICT.refuse },
 ]
 
 export const MEMBER_ORDER = { unpaid: 1, unshipped: 2, shipped: 3, completed: 4 } as const

@@ -63,7 +63,7 @@ export interface MemberMessage {
 }
 
 export const SERVICE_KINDS: Record<string, string> = { 1: '销售', 2: '积分', 3: '租赁', 4: '折旧', 5: '人才' }
-export const ONLINE_TAGS: States = { 1: { name: '在线', tone: 'good' }, 0: { name: '离线', tone: 'off' } }
+export const PRESENCE_TAGS: States = { 1: { name: '在线', tone: 'good' }, 0: { name: '离线', tone: 'off' } }
 
 export interface CustomerServiceAgent {
   id: number

@@ -39,10 +39,10 @@ export const NO_INVOICE = {
   inv_consignee_district: '',
   inv_consignee_address: '',
 }
-export type InvoiceDetails = typeof NO_INVOICE
+export type OnlineInvoice = typeof NO_INVOICE
 
 /** With the region's names as one text. */
-export type ShownInvoice = InvoiceDetails & { inv_region: string }
+export type ShownInvoice = OnlineInvoice & { inv_region: string }
 
 export interface OnlineOrderGoodsLine {
   /** one value under two names: lists read the first, details the second */
@@ -140,7 +140,7 @@ export const after_sale_status: Record<AfterSaleState, string> = {
   7: '已取消',
 }
 export const AFTER_SALE_TAGS = withTones(after_sale_status, { 1: 'wait', 3: 'wait', 4: 'wait', 5: 'good', 6: 'bad', 7: 'off' })
-export const isUndecided = (state: AfterSaleState) => state < AFTER_SALE.passed
+export const awaitsDecision = (state: AfterSaleState) => state < AFTER_SALE.passed
 
 /** The list's filter counts otherwise: the states that each of its codes finds. The first one names it. */
 export const after_sale_list_type: Record<string, AfterSaleState[]> = {

@@ -10,11 +10,11 @@ export const RETURN_BILL_TAGS = withTones(purchase_return_bill_status, { [-1]: '
 export const purchase_return_bill_review_code = { pass: '1', refuse: '-1' } as const
 
 /** `suppliers_pay_id` of a bill. Returns of order lines have the codes of `REFUND`. */
-export const BILL_REFUND = { paidBack: 1, setOff: 4 } as const
-export type BillRefund = (typeof BILL_REFUND)[keyof typeof BILL_REFUND]
-export const BILL_REFUNDS = [
-  { value: BILL_REFUND.paidBack, name: '退还现款' },
-  { value: BILL_REFUND.setOff, name: '冲抵往来' },
+export const SUPPLIER_REFUND = { paidBack: 1, setOff: 4 } as const
+export type SupplierRefund = (typeof SUPPLIER_REFUND)[keyof typeof SUPPLIER_REFUND]
+export const SUPPLIER_REFUNDS = [
+  { value: SUPPLIER_REFUND.paidBack, name: '退还现款' },
+  { value: SUPPLIER_REFUND.setOff, name: '冲抵往来' },
 ] as const
 
 /** A returned order line on the wire. */
@@ -68,7 +68,7 @@ export interface PurchaseReturnBill {
   tax_rate: string
   tax: string
   totalAmount: string
-  suppliers_pay_id: BillRefund
+  suppliers_pay_id: SupplierRefund
   /** 1 cash, 2 draft, 3 transfer, 0 for none; and the account */
   back_type: number
   pay_name: string

@@ -105,15 +105,15 @@ export interface OfflineRepairOrder extends RepairOrderRow, RepairTexts {
   whether: number
 }
 
-export const REQUEST_STATE = { asked: -1, quoted: 10, done: 13, closed: 14 } as const
-export type RequestState = (typeof REQUEST_STATE)[keyof typeof REQUEST_STATE]
+export const REPAIR_REQUEST_STATE = { asked: -1, quoted: 10, done: 13, closed: 14 } as const
+export type RepairRequestState = (typeof REPAIR_REQUEST_STATE)[keyof typeof REPAIR_REQUEST_STATE]
 /** In a list's request: every state. */
 export const ALL_REQUESTS = 0
-export const REQUEST_TAGS: States = {
-  [REQUEST_STATE.asked]: { name: '申请维修', tone: 'wait' },
-  [REQUEST_STATE.quoted]: { name: '已报价' },
-  [REQUEST_STATE.done]: { name: '已完成', tone: 'good' },
-  [REQUEST_STATE.closed]: { name: '已关闭', tone: 'off' },
+export const REPAIR_REQUEST_TAGS: States = {
+  [REPAIR_REQUEST_STATE.asked]: { name: '申请维修', tone: 'wait' },
+  [REPAIR_REQUEST_STATE.quoted]: { name: '已报价' },
+  [REPAIR_REQUEST_STATE.done]: { name: '已完成', tone: 'good' },
+  [REPAIR_REQUEST_STATE.closed]: { name: '已关闭', tone: 'off' },
 }
 
 export const QUOTE_TYPE = { first: '1', revised: '2' } as const
@@ -156,7 +156,7 @@ export interface RepairWish {
 export interface OnlineRepairOrder extends RepairWish, RepairQuote {
   back_id: number
   users?: { user_name: string }
-  status_back: RequestState
+  status_back: RepairRequestState
   repair_status: string
   add_time: string
   total_num: number

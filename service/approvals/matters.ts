@@ -3,7 +3,7 @@ import {
   type CostLine,
   costTotal,
   DRAFT,
-  INVOICE_TYPES,
+  REQUEST_INVOICE_TYPES,
   INVOICING_TYPES,
   type LastOrderRow,
   LEAVE_KINDS,
@@ -13,7 +13,7 @@ import {
   REQUEST_KINDS,
   type RequestKind,
   VEHICLE_COSTS,
-  WORK_TYPES,
+  OVERTIME_TYPES,
 } from '@/contract/approvals'
 import { toFen } from '@/contract/money'
 import { CompanyCars } from '../cars/tables'
@@ -82,12 +82,12 @@ export const requestFields = {
   qk_type: nested({ reason: id('请款事由'), orders: ids('单据') }, '请款'),
   suppliers_id: id('收款单位'),
   account: text('收款账号', { max: 100 }),
-  invoice_type: codeOf(INVOICE_TYPES, '发票类型'),
+  invoice_type: codeOf(REQUEST_INVOICE_TYPES, '发票类型'),
   tax_rate: figure('税率'),
   extend_info: nested(
     {
       work_time: day('加班日期'),
-      work_type: codeOf(WORK_TYPES, '加班时段'),
+      work_type: codeOf(OVERTIME_TYPES, '加班时段'),
       work_start_time: text('开始加班时间', { max: 20 }),
       work_end_time: text('结束加班时间', { max: 20 }),
       work_time_total: figure('加班时长'),

@@ -1,5 +1,5 @@
 // What members have applied for, written and bought.
-import { DECISION, MEMBER_ORDER, NO_APP_SETTINGS, SETTLEMENT } from '@/contract/members'
+import { VERDICT, MEMBER_ORDER, NO_APP_SETTINGS, SETTLEMENT } from '@/contract/members'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
 import { ShippingPoints } from '../delivery/tables'
@@ -9,7 +9,7 @@ import { type Member, Members } from './tables'
 export const needs = ['members', 'delivery']
 
 const LICENCE = goodsPicture('照')
-const { pass, refuse } = DECISION
+const { pass, refuse } = VERDICT
 
 export function make(sample: Sample) {
   const members = sample.records.find(Members, { order: ['id'] })

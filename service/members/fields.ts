@@ -1,5 +1,5 @@
 // What the endpoints of this area read alike.
-import { DECISION, REVIEW } from '@/contract/members'
+import { VERDICT, REVIEW } from '@/contract/members'
 import { code, entryOf, type Field, number, refuse } from '../core/fields'
 
 /** A filter of states; undefined for all. Where filters have codes of their own, the table says which state each stands for. */
@@ -7,8 +7,8 @@ export const stateFilter = (states: (number | { value: string; state: number })[
   entryOf<number>(Object.fromEntries(states.map((each) => (typeof each === 'number' ? [each, each] : [each.value, each.state]))), '状态')
 
 export const reviewFilter = stateFilter(Object.values(REVIEW))
-export const decision = code(Object.values(DECISION), '审核结果')
-export const decisionDeed = (decision: unknown, thing: string) => `${decision === DECISION.pass ? '通过' : '拒绝'}${thing}`
+export const decision = code(Object.values(VERDICT), '审核结果')
+export const decisionDeed = (decision: unknown, thing: string) => `${decision === VERDICT.pass ? '通过' : '拒绝'}${thing}`
 
 /** The host's share in per cent. */
 export const share: Field<string> = (value, name) => {

@@ -1,5 +1,5 @@
 // What members and markets do elsewhere. Only samples and tests call this.
-import { MEMBER_ORDER, REVIEW, UNDECIDED } from '@/contract/members'
+import { MEMBER_ORDER, REVIEW, APPLICATION_WAITS } from '@/contract/members'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -30,10 +30,19 @@ export const applyForCredit = (
   { records }: Call,
   { user_id, user_name, mobile_phone }: Member,
   wanted: { facility: string; facility_time: string; img_url?: string },
-) => records.add(CreditRequests, { user_id, user_name, mobile_phone, img_url: '', ...wanted, status: UNDECIDED, create_time: clock.now() })
+) =>
+  records.add(CreditRequests, {
+    user_id,
+    user_name,
+    mobile_phone,
+    img_url: '',
+    ...wanted,
+    status: APPLICATION_WAITS,
+    create_time: clock.now(),
+  })
 
 export const applyForShipping = ({ records }: Call, firm: Omit<ShippingRequest, 'id' | 'status' | 'add_time'>) =>
-  records.add(ShippingRequests, { ...firm, status: UNDECIDED, add_time: clock.now() })
+  records.add(ShippingRequests, { ...firm, status: APPLICATION_WAITS, add_time: clock.now() })
 
 export function publishPost({ records }: Call, { user_name }: Member, post: Pick<Post, 'fid' | 'title' | 'content'> & Partial<Post>) {
   const blank = { tag: '', send_area: '', poster: '', img: [], ip_address: '', views: 0, reviews: 0, audit_note: '' }

@@ -1,5 +1,5 @@
 // Applications for credit and for shipping. Each is decided once.
-import { DECISION, REQUEST_FILTERS, REQUEST_TAGS, UNDECIDED } from '@/contract/members'
+import { VERDICT, REQUEST_FILTERS, APPLICATION_TAGS, APPLICATION_WAITS } from '@/contract/members'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
@@ -12,12 +12,12 @@ type Requests<T> = Kind<T, 'id', 'id' | 'status'>
 
 const listOf = <T extends { status: number }>(kind: Requests<T>) =>
   endpoint('members.read', { status: stateFilter(REQUEST_FILTERS) }, (where, { records }) =>
-    rows(records.find(kind, { where }).map((each) => ({ ...each, status_type: REQUEST_TAGS[each.status]!.name }))),
+    rows(records.find(kind, { where }).map((each) => ({ ...each, status_type: APPLICATION_TAGS[each.status]!.name }))),
   )
 
 function decide<T extends { status: number }>(records: Records, kind: Requests<T>, id: number, status: number): T {
   const before = records.need(kind, id).status
-  if (before !== UNDECIDED) refuse(`该申请已${REQUEST_TAGS[before]!.name}，不能重复审核`)
+  if (before !== APPLICATION_WAITS) refuse(`该申请已${APPLICATION_TAGS[before]!.name}，不能重复审核`)
   return records.change(kind, id, { status } as Partial<T>)!
 }
 
@@ -30,7 +30,7 @@ export default {
     { id: id(), status: decision },
     ({ id, status }, { records }) => {
       const { user_id, facility, facility_time } = decide(records, CreditRequests, id, status)
-      if (status === DECISION.refuse) return done('已拒绝')
+      if (status === VERDICT.refuse) return done('已拒绝')
       const customer = customerOfMember(records, user_id)
       if (!customer) return done('已通过；该会员还不是客户，额度未写入')
       records.change(Customers, customer.customer_id, { facility, facility_time })
@@ -47,7 +47,7 @@ export default {
     { id: id(), audit_note: decision },
     ({ id, audit_note }, { records }) => {
       decide(records, ShippingRequests, id, audit_note)
-      return done(audit_note === DECISION.pass ? '已通过' : '已拒绝')
+      return done(audit_note === VERDICT.pass ? '已通过' : '已拒绝')
     },
   ),
 }

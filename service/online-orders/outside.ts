@@ -3,7 +3,7 @@ import { SHIPPED_ORDER } from '@/contract/delivery'
 import { addNumbers, lineAmount, yuan } from '@/contract/money'
 import {
   AFTER_SALE,
-  isUndecided,
+  awaitsDecision,
   NO_INVOICE,
   ONLINE_STATE,
   type OnlineState,
@@ -144,7 +144,9 @@ export function askAfterSale({ records }: Call, wish: Wish): AfterSale {
   const { line, order } = lineAndOrder(records, line_id)
   const { order_id, order_sn, user_name, goods_amount, order_amount, shipping_fee } = order
   if (!order.dispatch || order.refunded) refuse('这张订单不能申请售后')
-  const pending = records.find(AfterSales, { where: { order_id } }).filter((each) => isUndecided(each.status_back) || awaitsNewGoods(each))
+  const pending = records
+    .find(AfterSales, { where: { order_id } })
+    .filter((each) => awaitsDecision(each.status_back) || awaitsNewGoods(each))
   const taken = addNumbers(line.returned, ...pending.filter((each) => each.line_id === line_id).map((each) => each.quantity))
   if (quantity <= 0 || addNumbers(taken, quantity) > line.quantity) refuse('退货数量不正确')
   // Rounding must not let the returns of an order come to more than its goods were paid with.

@@ -2,7 +2,7 @@
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { BALANCE_CHANGE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
-import { AFTER_SALE, holdsOnlineGoods, isUndecided, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
+import { AFTER_SALE, holdsOnlineGoods, awaitsDecision, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
@@ -155,13 +155,13 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
     }
   giveBack(call, order, bill, left, order.order_amount - order.returned)
   for (const { id, status_back } of requests)
-    if (isUndecided(status_back)) records.change(AfterSales, id, { status_back: AFTER_SALE.cancelled, action_note: '订单已整单退款' })
+    if (awaitsDecision(status_back)) records.change(AfterSales, id, { status_back: AFTER_SALE.cancelled, action_note: '订单已整单退款' })
   records.change(OnlineOrders, order_id, { order_status: ONLINE_STATE.done, refunded: 1 })
 }
 
 export function decideAfterSale(call: Call, request: AfterSale, passes: boolean, action_note: string) {
   const { records } = call
-  if (!isUndecided(request.status_back)) refuse('这条售后申请已经处理过了')
+  if (!awaitsDecision(request.status_back)) refuse('这条售后申请已经处理过了')
   records.change(AfterSales, request.id, { status_back: passes ? AFTER_SALE.passed : AFTER_SALE.refused, action_note })
   if (!passes) return
   const order = records.need(OnlineOrders, request.order_id)

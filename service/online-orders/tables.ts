@@ -2,7 +2,7 @@ import type {
   AfterSaleKind,
   AfterSaleState,
   Complaint,
-  InvoiceDetails,
+  OnlineInvoice,
   OnlineState,
   OrderComment,
   OrderReview,
@@ -54,7 +54,7 @@ export interface WebOrder extends Receiver, Settling {
   refund_id: number
   refunded: 0 | 1
   dispatch?: StoredDispatch
-  invoice: InvoiceDetails
+  invoice: OnlineInvoice
 }
 export const OnlineOrders = kind<WebOrder>('online_orders')({
   id: 'order_id',

@@ -1,5 +1,5 @@
 import type { ChangeWish, Decision } from '@/contract/books'
-import type { BillRefund, ReturnBillState } from '@/contract/purchase-returns'
+import type { SupplierRefund, ReturnBillState } from '@/contract/purchase-returns'
 import { kind } from '../core/store'
 import type { Settling } from '../finance/settlement'
 import { FIRST_BILL } from '../finance/tables'
@@ -48,7 +48,7 @@ export interface ReturnBill extends Settling {
   /** percent, and fen above 0 */
   tax_rate: string
   tax: number
-  refund: BillRefund
+  refund: SupplierRefund
   back_type: number
   pay_name: string
   /** the account that gets the money, 0 where it is set off */

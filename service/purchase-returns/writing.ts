@@ -2,7 +2,7 @@
 import { CHANGE_WISH } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
 import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
-import { BILL_LINE_FORMATS, BILL_REFUND, type PurchaseReturnBillLine, RETURN_BILL } from '@/contract/purchase-returns'
+import { BILL_LINE_FORMATS, SUPPLIER_REFUND, type PurchaseReturnBillLine, RETURN_BILL } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
@@ -117,7 +117,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   const goods_amount = lines.reduce((sum, line) => sum + line.amount, 0)
   if (readNumber(yuan(2 * goods_amount)) === undefined) refuse('退货金额太大')
   const tax = taxOn(goods_amount, tax_rate)
-  const paidBack = Number(sent.suppliers_pay_id) === BILL_REFUND.paidBack
+  const paidBack = Number(sent.suppliers_pay_id) === SUPPLIER_REFUND.paidBack
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.back_type), name: pay_name }, '请选择收款账户').id : 0
 
   const bill = records.add(PurchaseReturnBills, {
@@ -135,7 +135,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
     tax_rate,
     tax,
     order_amount: -goods_amount - tax,
-    refund: paidBack ? BILL_REFUND.paidBack : BILL_REFUND.setOff,
+    refund: paidBack ? SUPPLIER_REFUND.paidBack : SUPPLIER_REFUND.setOff,
     back_type: Number(sent.back_type),
     pay_name,
     account_id,

@@ -1,6 +1,13 @@
 // What members ask for in the web shop, the quotes that answer them, and the catalogue that they read there.
 import { addNumbers } from '@/contract/money'
-import { FEE_FIELDS, type OnlineRepairOrder, QUOTE_LINE_FIELDS, QUOTE_TYPE, REQUEST_STATE, REQUEST_TAGS } from '@/contract/repairs'
+import {
+  FEE_FIELDS,
+  type OnlineRepairOrder,
+  QUOTE_LINE_FIELDS,
+  QUOTE_TYPE,
+  REPAIR_REQUEST_STATE,
+  REPAIR_REQUEST_TAGS,
+} from '@/contract/repairs'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { type Field, id, longText, oneOf, price, records as listOf, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
@@ -25,7 +32,7 @@ function requestRow(records: Records, { member_id, ...request }: RepairRequest):
   return {
     ...request,
     users: member && { user_name: member.user_name },
-    repair_status: REQUEST_TAGS[request.status_back]!.name,
+    repair_status: REPAIR_REQUEST_TAGS[request.status_back]!.name,
     total_num: addNumbers(...request.goods_info.map((line) => line.back_goods_number)),
   }
 }
@@ -55,7 +62,7 @@ export default {
       usedtime: text('维修时长', { max: 30 }),
     },
     ({ back_id, repair_list, type, ...quote }, { records }) => {
-      changeOpenRequest(records, back_id, '报价', { ...quote, repair_info: filled(repair_list), status_back: REQUEST_STATE.quoted })
+      changeOpenRequest(records, back_id, '报价', { ...quote, repair_info: filled(repair_list), status_back: REPAIR_REQUEST_STATE.quoted })
       return done(type === QUOTE_TYPE.revised ? '修改成功' : '报价成功')
     },
   ),
@@ -65,7 +72,7 @@ export default {
     '关闭维修申请',
     { back_id: id('维修申请'), note: text('备注') },
     ({ back_id, note }, { records }) => {
-      changeOpenRequest(records, back_id, '关闭', { note, status_back: REQUEST_STATE.closed })
+      changeOpenRequest(records, back_id, '关闭', { note, status_back: REPAIR_REQUEST_STATE.closed })
       return done('关闭成功', 0)
     },
   ),

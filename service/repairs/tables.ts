@@ -6,7 +6,7 @@ import type {
   RepairQuote,
   RepairTexts,
   RepairWish,
-  RequestState,
+  RepairRequestState,
 } from '@/contract/repairs'
 import { kind } from '../core/store'
 import type { Settling } from '../finance/settlement'
@@ -55,7 +55,7 @@ export const RepairOrders = kind<RepairOrder>('repair_orders')({
 export interface RepairRequest extends RepairWish, RepairQuote {
   back_id: number
   member_id: number
-  status_back: RequestState
+  status_back: RepairRequestState
   add_time: string
   note: string
 }

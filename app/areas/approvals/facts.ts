@@ -2,13 +2,13 @@
 import type { Facts } from '@/app/controls/card/facts'
 import {
   type ApprovalRequest,
-  INVOICE_TYPES,
+  REQUEST_INVOICE_TYPES,
   INVOICING_TYPES,
   REPORT_TYPES,
   REQUEST_KIND,
   REQUEST_TAGS,
   type RequestKind,
-  WORK_TYPES,
+  OVERTIME_TYPES,
 } from '@/contract/approvals'
 import { money } from '@/contract/money'
 import type { State } from '@/contract/states'
@@ -57,7 +57,7 @@ export function mainFacts(request: ApprovalRequest): Facts {
     case REQUEST_KIND.overtime:
       return {
         加班日期: own.work_time,
-        加班时段: named(WORK_TYPES, own.work_type),
+        加班时段: named(OVERTIME_TYPES, own.work_type),
         加班时间: span(own.work_start_time, own.work_end_time),
         加班时长: `${own.work_time_total}小时`,
       }
@@ -74,7 +74,7 @@ export function mainFacts(request: ApprovalRequest): Facts {
 export const furtherFacts = ({ general_type, apply_time, customer_name, extend_info: own }: ApprovalRequest): Facts => ({
   [general_type === REQUEST_KIND.advance ? '借支日期' : '发生时间']: apply_time,
   客户: general_type !== REQUEST_KIND.salesPayment && customer_name,
-  发票类型: named(INVOICE_TYPES, own.invoice_type),
+  发票类型: named(REQUEST_INVOICE_TYPES, own.invoice_type),
   税率: !!own.tax_rate && `${own.tax_rate}%`,
   起始里程: own.star_mileage,
   截止里程: own.end_mileage,

@@ -1,5 +1,5 @@
 // Sales orders and their returns, repairs, and the web shop.
-import { AFTER_SALE, isUndecided, ONLINE_STATE } from '@/contract/online-orders'
+import { AFTER_SALE, awaitsDecision, ONLINE_STATE } from '@/contract/online-orders'
 import { isShipped } from '@/contract/sales-orders'
 import { askAfterSale, askRefund, moveOrder, placeOrder } from '@/service/online-orders/outside'
 import { awaitsNewGoods } from '@/service/online-orders/road'
@@ -121,7 +121,7 @@ export function selling(firm: Firm): Steps {
     'order/to_shipping': () => ({ order_id: webOrder(3).order_id, ...parcel }),
     'supplier/audit_refund': () => ({ order_id: some(OnlineOrders, (each) => each.refund_id).order_id, audit_status: pick('1', '-1') }),
     'after_sale/agree_refuse': () => ({
-      back_id: some(AfterSales, ({ status_back }) => isUndecided(status_back)).id,
+      back_id: some(AfterSales, ({ status_back }) => awaitsDecision(status_back)).id,
       status_back: mostly(AFTER_SALE.passed, AFTER_SALE.refused),
     }),
     'supplier/shipping_order': () => ({ order_id: some(AfterSales, awaitsNewGoods).id, ...parcel }),

@@ -5,7 +5,7 @@ import { nameIn } from '@/app/controls/form/choices'
 import { specificationText } from '@/contract/goods'
 import { discountText, money } from '@/contract/money'
 import {
-  BILL_REFUNDS,
+  SUPPLIER_REFUNDS,
   purchase_return_bill_status,
   type PurchaseReturnBill,
   type ReturnBillState,
@@ -18,7 +18,7 @@ export const tabOf = (state: ReturnBillState, advice = '') => ({
   footer: { empty: `没有${purchase_return_bill_status[state]}的退货单${advice}` },
 })
 
-export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => nameIn(BILL_REFUNDS, suppliers_pay_id)
+export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => nameIn(SUPPLIER_REFUNDS, suppliers_pay_id)
 
 export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,

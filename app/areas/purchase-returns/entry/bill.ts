@@ -4,7 +4,7 @@ import { toast } from '@/app/platform/dialogs'
 import type { RowOf } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
 import { lineAmount, plainNumber, readNumber, sumOf } from '@/contract/money'
-import type { BillRefund } from '@/contract/purchase-returns'
+import type { SupplierRefund } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
 
@@ -21,7 +21,7 @@ export const emptyBill = () => ({
   supplier_name: '',
   arrears_price: '',
   warehouse_id: '' as string | number,
-  suppliers_pay_id: '' as BillRefund | '',
+  suppliers_pay_id: '' as SupplierRefund | '',
   back_type: '',
   pay_name: '',
   tax_rate: '0',
