@@ -13,8 +13,10 @@ mirrorAddress(visit)
 await start(document.getElementById('app')!, visit)
 followOtherTabs()
 
-// A finger on the screen will soon open a page. Where this fails, that page asks again and tells.
-document.addEventListener('pointerdown', () => fetchFurtherPages().catch(() => {}), { once: true })
+// A finger on the screen will soon open a page: its table and the shared controls come side by side, not one after the other.
+// Where this fails, that page asks again and tells.
+const prepare = () => Promise.allSettled([fetchFurtherPages(), import('./controls/form/FormRow.vue')])
+document.addEventListener('pointerdown', prepare, { once: true })
 
 // Whoever takes the phone out of the pocket again sees today's figures, not those of yesterday evening.
 document.addEventListener('visibilitychange', () => {

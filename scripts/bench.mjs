@@ -71,17 +71,20 @@ async function opened(browser, address, prepare, text) {
   return { page, bytes, time }
 }
 
-/** Runs in the page: from the tap to the frame in which the settings stand. */
-const settingsOpen = () =>
+/** Runs in the page: from the tap on a button to the frame in which the next page stands. */
+const pageOpens = (button) =>
   new Promise((done) => {
-    const before = performance.now()
+    const pages = () => document.querySelectorAll('section.page').length
+    const [before, below] = [performance.now(), pages()]
     const seen = new MutationObserver(() => {
-      if (!document.body.textContent.includes('软件版本')) return
+      if (pages() === below) return
       seen.disconnect()
       requestAnimationFrame(() => setTimeout(() => done(performance.now() - before)))
     })
     seen.observe(document.body, { childList: true, subtree: true })
-    document.querySelector('[aria-label="设置"]').click()
+    const tapped = [...document.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent.trim()) === button)
+    tapped.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    tapped.click()
   })
 
 let service = await startService()
@@ -100,7 +103,13 @@ try {
   const home = await opened(browser, service.address, { run, given: keep }, '本月销售额')
   show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '110')
   show('workbench: usable, processor slowed 4 times', home.time, 'ms', '1200')
-  show('another page opens, processor slowed 4 times', await home.page.evaluate(settingsOpen), 'ms', '100')
+  // The first page after the start also brings the page tables and the shared controls.
+  show('the first other page opens, processor slowed 4 times', await home.page.evaluate(pageOpens, '设置'), 'ms', '100')
+  await home.page.goBack()
+  await home.page.getByText('软件版本').waitFor({ state: 'detached' })
+  // The workbench refreshes when it shows again.
+  await home.page.waitForTimeout(500)
+  show('a further page opens, processor slowed 4 times', await home.page.evaluate(pageOpens, '行政审批'), 'ms', '100')
 } finally {
   await browser.close()
 }
