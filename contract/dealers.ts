@@ -33,7 +33,7 @@ export interface CommissionSplit {
 }
 
 export const REBATE_RULE = { fixed: 1, percent: 2 } as const
-export const REBATE_TYPE = { balance: 1, points: 2 } as const
+const REBATE_TYPE = { balance: 1, points: 2 } as const
 
 export const rebateRule = [
   { value: REBATE_RULE.fixed, name: '固定金额' },

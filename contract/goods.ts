@@ -154,13 +154,5 @@ export interface StockRow {
   is_on_sale: number
 }
 
-/** A batch of one specification in one warehouse; a line without a batch carries "0". */
-export interface GoodsLot {
-  id: number
-  goods_lot_number: string
-  add_time: string
-  surplus_number: number
-}
-
 /** The specification of a document's line. Goods without one may have the word "null" there. */
 export const specificationText = (text: string) => (text === 'null' ? '' : text)

@@ -49,6 +49,9 @@ export function yuan(fen: number): string {
   return (Math.round(fen) / 100).toFixed(2)
 }
 
+/** A price with two decimals, unless more were typed. */
+export const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
+
 /** Any amount in yuan as people read it: "1,234.50"; nothing where there is no number. */
 export function moneyText(amount: unknown): string {
   return decimal(amount) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''

@@ -3,7 +3,7 @@ import type { FormState } from './finance'
 import type { OpenDocument } from './sales-orders'
 import { withTones } from './states'
 
-export const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
+const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
 export const CASH_FORM_TAGS = withTones(CASH_FORM_STATUS, { 0: 'wait', 1: 'good', '-1': 'bad', '-2': 'off' })
 
 /** An open document of either side with all its terms. */

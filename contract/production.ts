@@ -1,7 +1,5 @@
 // Production orders are written elsewhere; here they are only decided.
 
-export const PRODUCTION_STATUS = { waits: 0, passed: 1, refused: -1 } as const
-
 export const PRODUCTION_COSTS = {
   sf_price: '水费',
   df_price: '电费',
@@ -22,5 +20,6 @@ export interface ProductionOrder extends Record<ProductionCost, string> {
   tg_name: string
   note: string
   plan_time: string
+  /** one of `DECISION` */
   order_status: number
 }

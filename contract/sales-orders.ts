@@ -225,7 +225,6 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
   salesmen: { id: number; name: string }[]
 }
 
-/** Receipt forms by their state. */
 /**
  * The kinds of documents that a receipt form settles, by their code, each with the request key that carries them. The
  * company owes the customer for some of them: their amounts are negative.

@@ -14,7 +14,7 @@ export const sales_return_bill_review_code = { pass: '1', refuse: '-1', grantCha
 /** The same for a return of order lines. */
 export const sales_return_request_review_code = { pass: '1', refuse: '-1', grantChange: '0', refuseChange: '-3' } as const
 
-export const RETURN_TAGS: States = {
+const RETURN_TAGS: States = {
   [DECISION.waits]: { name: '待审核', tone: 'wait' },
   [DECISION.passed]: { name: '已同意退货', tone: 'good' },
   [DECISION.refused]: { name: '拒绝退货', tone: 'bad' },

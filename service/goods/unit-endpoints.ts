@@ -7,7 +7,7 @@ import { allUnits, extraUnits, unitRows } from './rows'
 import { GoodsItems, type Unit, Variants } from './tables'
 
 /** Units as they are typed, checked. */
-export function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', string>[]): Unit[] {
+function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', string>[]): Unit[] {
   const units = rows.map((row) => {
     const unit_name = row.unit_name.trim() || refuse('单位名称不能为空')
     const unit_ratio = readNumber(row.unit_ratio) ?? 0

@@ -1,4 +1,4 @@
-import { PRODUCTION_STATUS } from '@/contract/production'
+import { DECISION } from '@/contract/books'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -8,7 +8,7 @@ export default {
   '/api/produce/audit_list': endpoint('stock.read', { page: paging(), key: text('关键字') }, ({ page, key }, { records }) => {
     const has = { has: key }
     const any = key ? [{ order_sn: has }, { obj_name: has }, { tg_name: has }, { produce_type_name: has }] : undefined
-    return rows(records.find(ProductionOrders, { where: { order_status: PRODUCTION_STATUS.waits, any }, ...page }))
+    return rows(records.find(ProductionOrders, { where: { order_status: DECISION.waits, any }, ...page }))
   }),
 
   /** A decision books nothing. */
@@ -18,7 +18,7 @@ export default {
     { id: id(), order_status: oneOf(['1', '-1'], '审核结果') },
     ({ id, order_status }, call) => {
       const order = call.records.need(ProductionOrders, id)
-      if (order.order_status !== PRODUCTION_STATUS.waits) refuse('该生产单已经审核过了')
+      if (order.order_status !== DECISION.waits) refuse('该生产单已经审核过了')
       call.records.change(ProductionOrders, id, { order_status: Number(order_status) })
       call.about(order.order_sn)
       return done(order_status === '1' ? '审核通过' : '已拒绝')

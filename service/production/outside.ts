@@ -1,6 +1,7 @@
 // What reaches this service from the workshop's own system.
+import { DECISION } from '@/contract/books'
 import { toFen, yuan } from '@/contract/money'
-import { PRODUCTION_COSTS, PRODUCTION_STATUS, type ProductionCost, type ProductionOrder } from '@/contract/production'
+import { PRODUCTION_COSTS, type ProductionCost, type ProductionOrder } from '@/contract/production'
 import type { Booker } from '../core/endpoints'
 import { nextNumber } from '../core/numbers'
 import { ProductionOrders } from './tables'
@@ -14,6 +15,6 @@ export function addProductionOrder({ records }: Booker, order: Told, costs: Part
     ...order,
     ...(Object.fromEntries(amounts) as Record<ProductionCost, string>),
     order_sn: nextNumber(records, 'SC'),
-    order_status: PRODUCTION_STATUS.waits,
+    order_status: DECISION.waits,
   })
 }

@@ -1,9 +1,10 @@
 // What can still go back: of arrived orders, whatever has neither been returned nor been asked to.
+import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ignored, text } from '../core/fields'
 import { linesOf, returnable } from '../purchasing/lines'
-import { findOrders, orderFilter, orderWhere, priceText } from '../purchasing/rows'
+import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
 import { PurchaseOrders } from '../purchasing/tables'
 
 const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }

@@ -1,10 +1,10 @@
 // Returns as lists and details pages read them.
 import { CHANGE_WISH } from '@/contract/books'
-import { yuan } from '@/contract/money'
+import { priceText, yuan } from '@/contract/money'
 import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill } from '@/contract/purchase-returns'
 import type { Records } from '../core/store'
 import { PayAccounts } from '../finance/tables'
-import { priceText, suppliersOf } from '../purchasing/rows'
+import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './road'

@@ -17,7 +17,7 @@ import { receiveStock } from '../warehouses/stock'
 import { baseUnits, linesOf } from './lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
-export const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
+const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
   kind: 'purchaseOrder',
   id,
   sn: order_sn,

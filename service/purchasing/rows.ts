@@ -1,6 +1,6 @@
 // Purchase orders as lists, details pages and editors read them.
 import { CHANGE_WISH } from '@/contract/books'
-import { toFen, yuan } from '@/contract/money'
+import { priceText, yuan } from '@/contract/money'
 import {
   isResettable,
   PURCHASE_STATE,
@@ -23,9 +23,6 @@ import { Suppliers } from '../suppliers/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders } from './tables'
-
-/** With two decimals, unless more were typed. */
-export const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))

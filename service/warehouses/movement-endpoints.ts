@@ -93,10 +93,9 @@ export default {
   '/api/warehouse/detail': oneRecord(IN),
   '/api/warehouse/out_detail': oneRecord(OUT),
 
-  // Without a stock row it lists what is yet to come in: the purchase orders that wait for their goods. Whoever asks
-  // for those names their type, `PurchaseListRow`.
+  // Without a stock row it lists what is yet to come in: the purchase orders that wait for their goods.
   '/api/warehouse/search_list': endpoint('stock.read', rowFields, ({ swg_id, goods_name, page }, call) =>
-    swg_id ? recordsOfRow(call.records, swg_id, page) : rows(awaitedOrders(call, goods_name, page) as never[]),
+    swg_id ? recordsOfRow(call.records, swg_id, page) : rows(awaitedOrders(call, goods_name, page)),
   ),
   '/api/warehouse/search_out_list': endpoint('stock.read', rowFields, ({ swg_id, page }, { records }) =>
     recordsOfRow(records, swg_id, page, OUT),

@@ -4,33 +4,30 @@ import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 
-/** With three decimals, as receipts have always written it. */
-const total = (rows: PayRow[]) => `${yuan(sumsOf(rows).sum)}0`
-
-/** For documents of one customer. */
-export const documentsRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, amounts, note }: Settlement, customer_id: string) => ({
-  pay_list: settledList(rows, SETTLED_TYPE.order),
-  back_list: settledList(rows, SETTLED_TYPE.returnBill),
+/** What both requests say of the receipt itself. */
+const receiptFields = (rows: PayRow[], { bill_type, pay_type, pay_name, amounts, note }: Settlement) => ({
   pay_name,
   total_pay_price: amounts.total_pay_price,
-  total_price: total(rows),
+  // With three decimals, as receipts have always written it.
+  total_price: `${yuan(sumsOf(rows).sum)}0`,
   pay_type,
   bill_type,
   id: '',
   note,
+})
+
+/** For documents of one customer. */
+export const documentsRequest = (rows: PayRow[], receipt: Settlement, customer_id: string) => ({
+  pay_list: settledList(rows, SETTLED_TYPE.order),
+  back_list: settledList(rows, SETTLED_TYPE.returnBill),
+  ...receiptFields(rows, receipt),
   customer_id,
-  zekou: amounts.zekou,
-  zekou_price: amounts.zekou_price,
+  zekou: receipt.amounts.zekou,
+  zekou_price: receipt.amounts.zekou_price,
 })
 
 /** For orders ticked in the list: they know their customer themselves. */
-export const ordersRequest = (rows: PayRow[], { bill_type, pay_type, pay_name, amounts, note }: Settlement) => ({
+export const ordersRequest = (rows: PayRow[], receipt: Settlement) => ({
   pay_list: writeList(rows.map((row) => [row.id, row.isShow ? row.checkout_price : '0.00'])),
-  pay_name,
-  total_pay_price: amounts.total_pay_price,
-  total_price: total(rows),
-  pay_type,
-  bill_type,
-  id: '',
-  note,
+  ...receiptFields(rows, receipt),
 })

@@ -3,7 +3,7 @@ import type { Check } from '@/app/controls/form/checks'
 import { sameNamed } from '@/app/controls/record/record-form'
 import { type GoodsLine, lineFromStock, linesCheck, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
-import { toFen, yuan } from '@/contract/money'
+import { priceText, toFen } from '@/contract/money'
 import { CASH_TYPE, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
 
 /** add writes a new order, edit changes one, plan changes an order that is still a plan. */
@@ -86,9 +86,6 @@ export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
   if (isgift) giveAway(line, 1)
 }
 
-/** A price in its field: two decimals, or all that it has. */
-const priceField = (price: string) => (/\.\d{3}/.test(price) ? price : yuan(toFen(price)))
-
 const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   id: line.id,
   goods_id: line.goods_id,
@@ -101,7 +98,7 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   last_price: line.last_price,
   piece_number: String(line.goods_number),
   rate: String(line.zekou),
-  unit_price: priceField(String(line.shop_price)),
+  unit_price: priceText(String(line.shop_price)),
   model: line.note,
   lot_number_id: line.instorage_log_id || '0',
   lot_number: line.goods_lot_number,

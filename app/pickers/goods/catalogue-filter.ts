@@ -1,5 +1,5 @@
-/** What the goods list is filtered by; an empty text filters nothing. */
-export const noFilter = () => ({
+/** What the catalogue is filtered by; an empty text filters nothing. */
+export const wholeCatalogue = () => ({
   goods_name: '',
   goods_sn: '',
   cat_id: '' as string | number,

@@ -1,2 +1,0 @@
-/** Codes that are their own captions. */
-export const asChoices = (captions: string[]) => captions.map((name) => ({ value: name, name }))
