@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { toFen } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
+import type { StockMovementRow } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import { Sample } from '../core/sample'
 import { addCustomer } from '../customers/register'
@@ -90,7 +91,7 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   expect(ask('/api/custom/get_user_info', { customer_id })).toMatchObject({ m_money: '60.00', l_order_money: '100.00', total_order: 1 })
 
   const total = (path: `/api/warehouse/search_${'' | 'out_'}list`, page = 1): number => {
-    const rows = ask(path, { swg_id: row.id, page })
+    const rows = ask(path, { swg_id: row.id, page }) as StockMovementRow[]
     return rows.reduce((sum, each) => sum + each.inStorage_number + each.storage_number, rows.length && total(path, page + 1))
   }
   expect(total('/api/warehouse/search_list') - total('/api/warehouse/search_out_list')).toBe(row.goods_number - 3)
