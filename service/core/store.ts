@@ -1,109 +1,21 @@
 import Database from 'libsql'
 import { refuse } from './fields'
+import { type ColumnType, type Kind, kinds } from './kinds'
+import {
+  type Comparison,
+  type Conditions,
+  type Grouping,
+  PERIODS,
+  type Query,
+  type Sorting,
+  type Total,
+  type Value,
+  type Where,
+} from './queries'
 
-type ColumnType = 'whole' | 'real' | 'text'
-
-/**
- * A record kind is one table: the record as JSON, and a computed column for each field that lists filter or sort by.
- * The JSON is the only truth, so a new column or index is there for old records as well.
- */
-export interface Kind<T = object, Id extends string = string, Column extends string = string> {
-  name: string
-  /** the record's own name for its id, such as `goods_id` */
-  id: Id
-  /** what users call such a record, as in "客户不存在" */
-  label: string
-  columns: Record<string, ColumnType>
-  indexes: string[][]
-  /** where ids begin, for kinds whose ids must never meet those of another */
-  firstId: number
-  /** only for the type checker */
-  types?: { record: T; column: Column }
-}
-
-interface Layout<Id, Column extends string> {
-  id?: Id
-  label?: string
-  columns?: Record<Column, ColumnType>
-  /** each names the columns that a list filters by, then the one it sorts by */
-  indexes?: NoInfer<Column | 'id'>[][]
-  firstId?: number
-}
-
-const kinds = new Map<string, Kind>()
-
-/**
- * Declares a record kind: `kind<Car>('cars')({ id: 'car_id', label: '车辆', columns: { plate: 'text' }, indexes: [['plate']] })`.
- * It takes two calls, since the record's type is given and the names of its id and columns are inferred.
- */
-export const kind =
-  <T extends object>(name: string) =>
-  <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(layout: Layout<Id, Column> = {}) => {
-    if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
-    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], firstId: 1, ...layout })
-    return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
-  }
-
-type Value = string | number | null
-type Test = Value | readonly Value[] | Comparison
-interface Comparison {
-  not?: Value
-  from?: Value
-  to?: Value
-  above?: Value
-  below?: Value
-  has?: string
-  among?: { kind: Kind; column: string; where: Where; absent?: true }
-}
-
-type Conditions<Column extends string> = {
-  [Name in Column | 'any']?: Name extends 'any' ? Conditions<Column>[] : string extends Name ? Test | Conditions<string>[] : Test
-}
-type ColumnOf<K extends Kind> = NonNullable<K['types']>['column']
-
-/**
- * Conditions by column, all of which must hold; `any` lists alternatives. Undefined and empty `has` ask for nothing.
- * Conditions that are put together outside the query say whose they are: `Where<typeof Customers>`.
- */
-export type Where<K extends Kind = Kind> = Conditions<ColumnOf<K>>
-
-/** Column names; "-" before one sorts downwards. */
-type Sorting<Name extends string> = readonly (Name | `-${Name}`)[]
-export type Order<K extends Kind> = Sorting<ColumnOf<K>>
-
-/** The condition that a column holds what a column of other records holds; `notAmong` is its opposite. */
-export const among = <C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where: Conditions<NoInfer<C>>): Comparison => ({
-  among: { kind, column, where: where as Where },
-})
-
-export const notAmong: typeof among = (...others) => ({ among: { ...among(...others).among!, absent: true } })
-
-/** The condition that one of these columns holds the text. */
-export const anyHas = <C extends string>(key: string, ...columns: C[]) =>
-  key ? columns.map((column) => ({ [column]: { has: key } }) as Record<C, { has: string }>) : undefined
-
-interface Query<Column extends string> {
-  where?: Conditions<Column>
-  /** the newest first if not given */
-  order?: Sorting<Column>
-  limit?: number
-  offset?: number
-}
-
-/** How much of a time, written as "2026-12-26 09:30:00", names the period. */
-const PERIODS = { year: 4, month: 7, day: 10 }
-
-interface Grouping<Column extends string, By extends string, Sum extends string> extends Omit<Query<Column>, 'order'> {
-  /** a row for each value of these columns */
-  by?: readonly By[]
-  /** and for each period of a time column, such as `['month', 'add_time']` */
-  per?: readonly [keyof typeof PERIODS, Column]
-  /** under names of your choice: the sum of a column, or of the product of two */
-  sums?: Record<Sum, Column | readonly [Column, Column]>
-  /** what the rows are grouped by, rising, if not given */
-  order?: Sorting<NoInfer<By | Sum> | 'count' | 'period'>
-}
-type Total<T, By extends string, Sum extends string> = Pick<T, By & keyof T> & Record<Sum | 'count', number> & { period: string }
+// Areas take all that they need of the store from this file.
+export { kind, type Kind } from './kinds'
+export { among, anyHas, notAmong, type Order, type Where } from './queries'
 
 /** SQL for a column that holds a text, whatever its case. */
 export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`

@@ -1,0 +1,44 @@
+// The kinds of records, as the areas declare them in their `tables.ts`.
+
+export type ColumnType = 'whole' | 'real' | 'text'
+
+/**
+ * A record kind is one table: the record as JSON, and a computed column for each field that lists filter or sort by.
+ * The JSON is the only truth, so a new column or index is there for old records as well.
+ */
+export interface Kind<T = object, Id extends string = string, Column extends string = string> {
+  name: string
+  /** the record's own name for its id, such as `goods_id` */
+  id: Id
+  /** what users call such a record, as in "客户不存在" */
+  label: string
+  columns: Record<string, ColumnType>
+  indexes: string[][]
+  /** where ids begin, for kinds whose ids must never meet those of another */
+  firstId: number
+  /** only for the type checker */
+  types?: { record: T; column: Column }
+}
+
+interface Layout<Id, Column extends string> {
+  id?: Id
+  label?: string
+  columns?: Record<Column, ColumnType>
+  /** each names the columns that a list filters by, then the one it sorts by */
+  indexes?: NoInfer<Column | 'id'>[][]
+  firstId?: number
+}
+
+export const kinds = new Map<string, Kind>()
+
+/**
+ * Declares a record kind: `kind<Car>('cars')({ id: 'car_id', label: '车辆', columns: { plate: 'text' }, indexes: [['plate']] })`.
+ * It takes two calls, since the record's type is given and the names of its id and columns are inferred.
+ */
+export const kind =
+  <T extends object>(name: string) =>
+  <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(layout: Layout<Id, Column> = {}) => {
+    if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
+    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], firstId: 1, ...layout })
+    return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
+  }
