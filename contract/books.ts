@@ -8,7 +8,7 @@ export type TradeKind = 'online' | 'offline' | 'repair' | 'purchase'
 export const SELLING: TradeKind[] = ['online', 'offline', 'repair']
 export const OFFLINE: TradeKind[] = ['offline', 'repair']
 
-export interface BillTraits {
+interface BillTraits {
   /** what the logs call it */
   name: string
   /** the kind of its stock movements */

@@ -78,8 +78,6 @@ export const icons = {
   truck: 'M5 17H3V6h11v11H9.2M14 9.5h4l3 3.5v4h-2' + ring(7.1, 17.2, 2) + ring(17, 17.2, 2),
   warehouse: 'M3 20V9l9-5 9 5v11M7 20v-8h10v8M7 16h10',
   tag: 'M4 4h8l8.5 8.5-8 8L4 12z' + ring(8.2, 8.2, 1),
-  barcode: 'M4 6v12M7.5 6v12M10 6v12M13.5 6v12M17 6v12M20 6v12',
-  qr: 'M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14v2.5M17 14h3v2.5M14 20h2.5M20 19.5v.5M17 17.5v.1',
 
   // money and figures
   wallet: box(3.5, 7, 17, 13) + 'M20.5 11.5H16a2 2 0 0 0 0 4h4.5M6 7l10-3.5V7',

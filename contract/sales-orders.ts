@@ -139,7 +139,7 @@ export function returnAmount(line: SoldLine, quantity: unknown, price: unknown =
   return worth(addNumbers(line.back_number, quantity)) - worth(line.back_number)
 }
 
-export interface OrderCustomer {
+interface OrderCustomer {
   customer_id: number
   name: string
   mobile_phone: string
@@ -238,7 +238,7 @@ export const SETTLED_KINDS = {
   6: { name: '租赁押金', list: 'lease_deposit' },
   7: { name: '租赁退款', list: 'deposit_back' },
 } as const
-export type SettledType = keyof typeof SETTLED_KINDS
+type SettledType = keyof typeof SETTLED_KINDS
 
 /** A document with something left to settle. Amounts are yuan texts. */
 export interface OpenDocument {

@@ -18,7 +18,7 @@ export interface ModalRequest {
   decimal?: boolean
 }
 
-export interface ModalAnswer {
+interface ModalAnswer {
   confirm: boolean
   text: string
 }

@@ -14,7 +14,7 @@ export class Unanswered extends Error {
   }
 }
 
-export interface RequestDescription {
+interface RequestDescription {
   API_URL: string
   data?: object
 }

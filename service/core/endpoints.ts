@@ -28,7 +28,7 @@ export interface WritingCall extends Call {
 }
 
 /** What the log says was done, such as "审核销售单". A function takes it from the request; "" means that nothing was changed. */
-export type Deed = string | ((sent: Record<string, unknown>) => string)
+type Deed = string | ((sent: Record<string, unknown>) => string)
 
 /** Only `done` says `stored`; the app never sees it. */
 export type Answer = ReplyEnvelope & { stored?: true }

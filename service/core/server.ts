@@ -6,7 +6,7 @@ import { answerRequests } from './answer'
 import { forwardRequests } from './forward'
 import type { Service } from './service'
 
-export interface ServerSettings {
+interface ServerSettings {
   /** the built app */
   app: string
   /** what the app is told at its start */

@@ -27,7 +27,7 @@ function endpointTable() {
   return endpoints
 }
 
-export interface ServiceSettings {
+interface ServiceSettings {
   /** undefined keeps everything in memory, as the tests do */
   folder?: string
   log?: (line: string) => void

@@ -51,7 +51,7 @@ const Tokens = kind<{ id: number; token: string; user_id: number; add_time: stri
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex')
 
-export interface Session {
+interface Session {
   account: Account
   records: Records
 }

@@ -13,7 +13,7 @@ export interface Shown {
   fileName?: string
 }
 
-export interface WebPage {
+interface WebPage {
   /** "public" asks for no sign-in */
   needs: Needed | 'public'
   fields: Fields

@@ -7,7 +7,7 @@ import type { Kind, Records } from '../core/store'
 import { GoodsItems, Variants } from '../goods/tables'
 import { CustomerGrades, PriceRates } from './tables'
 
-export type Pricing = (records: Records, put: Put) => void
+type Pricing = (records: Records, put: Put) => void
 type Put = <T extends { goods_id: number }>(kind: Kind<T>, record: T, prices: Partial<T>) => void
 
 const goodsInUse = (records: Records) => records.find(GoodsItems, { where: { is_delete: 0 } })

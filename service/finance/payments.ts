@@ -11,7 +11,7 @@ import { accountFor } from './money'
 import { openDocuments, type SettledDocument, settle } from './settlement'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
 
-export interface SentPayment {
+interface SentPayment {
   /** fen: what is paid, and what is let off */
   price: number
   discount_price?: number

@@ -7,7 +7,7 @@ import { collected } from '../core/collected'
 import { type Call, days } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 
-export interface ReviewFilter {
+interface ReviewFilter {
   /** part of a goods name; part of a document number or of the party's name */
   goods_info: string
   key: string

@@ -48,7 +48,7 @@ export interface SettledDocument extends Stored {
   warehousing_time: string
 }
 
-export interface SettledKind {
+interface SettledKind {
   side: Side
   /** a code of `SETTLED_TYPE` */
   type: number

@@ -19,7 +19,7 @@ export interface TradedGoods {
   cost?: number
 }
 
-export interface Trade {
+interface Trade {
   /** the document's own date */
   date: string
   /** the customer or supplier; 0 for a member who is no customer */

@@ -8,7 +8,7 @@ import { holds } from '../core/store'
 import { StockRows } from '../warehouses/tables'
 import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
 
-export interface GoodsFilter {
+interface GoodsFilter {
   /** part of the name, the beginning of the code, or a whole barcode */
   goods_name?: string
   /** part of the code, or a whole barcode as the scanner reads it */

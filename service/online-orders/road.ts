@@ -63,7 +63,7 @@ export function bookSale(call: Call, order: WebOrder) {
   records.change(OnlineOrders, order_id, { settled: money_paid, open })
 }
 
-export type SentDispatch = Omit<StoredDispatch, 'shipping_name' | 'shipping_time'>
+type SentDispatch = Omit<StoredDispatch, 'shipping_name' | 'shipping_time'>
 
 /** A point says of which kind it is; without one the kind must be named. */
 function dispatchOf(records: Records, sent: SentDispatch): StoredDispatch {

@@ -53,7 +53,7 @@ export function passOrder(call: Booker, id: number, more = ''): PurchaseOrder {
 }
 
 /** So many of a line, in its unit, go into that warehouse. */
-export interface ArrivalPart {
+interface ArrivalPart {
   line_id: number
   wid: number
   quantity: number

@@ -58,7 +58,7 @@ export const orderFields = {
   scm_order_id: optional(id('直采单')),
   is_plan: codeOf([0, 1], '计划单'),
 }
-export type SentOrder = Partial<Values<typeof orderFields>>
+type SentOrder = Partial<Values<typeof orderFields>>
 
 const blank = {
   status: PURCHASE_STATE.waits,

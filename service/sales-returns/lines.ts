@@ -11,7 +11,7 @@ import { SalesLines } from '../sales-orders/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
 import { type BillLine, BillLines } from './tables'
 
-export type SentLine = Partial<Record<keyof ReturnBillLine, string>>
+type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
 
 /** The first line tells which of the formats a form writes. */

@@ -145,7 +145,7 @@ export function batchNumbered(records: Records, place: Place, goods_lot_number: 
   return there.find((lot) => lot.goods_lot_number === goods_lot_number)?.id ?? addBatch(records, place, goods_lot_number)
 }
 
-export interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
+interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
   /** the number of the new batch; the document's own where it is empty */
   goods_lot_number?: string
 }

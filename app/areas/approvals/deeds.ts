@@ -13,7 +13,7 @@ const QUESTIONS = {
   remove: { title: '是否确定删除?' },
 } satisfies Record<string, ModalRequest>
 type Asked = keyof typeof QUESTIONS
-export type DeedName = Asked | 'withdraw' | 'again'
+type DeedName = Asked | 'withdraw' | 'again'
 
 function send(deed: DeedName, id: number, audit_ps: string) {
   if (deed === 'revoke') return askService('/api/notice/apply', { id })

@@ -38,7 +38,7 @@ import { fieldsOf, type Filter, isRequired, type Row } from './filters'
 type Value = string | number
 
 /** A tab shares search and filters with the others; it may ask and end otherwise. */
-export interface ListTab<T> extends Partial<Pick<FilterListSettings<T>, 'request' | 'given' | 'footer'>> {
+interface ListTab<T> extends Partial<Pick<FilterListSettings<T>, 'request' | 'given' | 'footer'>> {
   name: string
 }
 

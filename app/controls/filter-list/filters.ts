@@ -27,7 +27,7 @@ export interface ListedFilter extends Named {
   load: () => Promise<readonly Choice[]>
 }
 
-export interface TextFilter extends Named {
+interface TextFilter extends Named {
   kind: 'text'
   placeholder: string
   /** the scanner stands beside it */
@@ -44,7 +44,7 @@ export interface DatesFilter extends Captioned {
 }
 
 /** A day with its time, on a line of its own. */
-export interface MomentFilter extends Named {
+interface MomentFilter extends Named {
   kind: 'moment'
 }
 

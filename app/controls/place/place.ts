@@ -20,7 +20,7 @@ export async function takePosition(): Promise<Position | undefined> {
 /** Lets the user move a map under a pin. Nothing when they turned back. */
 export const choosePlace = (start?: Position) => cover<Required<Position>>(() => import('./PlaceChooser.vue'), { start })
 
-export interface FoundAddress {
+interface FoundAddress {
   result?: { location?: { lat?: number; lng?: number } }
 }
 

@@ -9,7 +9,7 @@ const COME_AGAIN = '请返回上一页再进来'
 /** The query of the page, at hand while it is set up. */
 export const useQuery = (): Query => inject(PAGE, undefined)?.query ?? {}
 
-export interface IdSettings {
+interface IdSettings {
   /** the name of the id in the page's query */
   key?: string
   /** what a page says that was opened without it */

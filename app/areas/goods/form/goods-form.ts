@@ -56,7 +56,7 @@ export type TextField = { [K in keyof GoodsForm]: GoodsForm[K] extends string ? 
 export const newGoods = (): GoodsForm => ({ ...NEW_GOODS })
 
 /** A price that holds from a quantity on. */
-export interface LadderStep {
+interface LadderStep {
   number: string
   price: string
 }

@@ -38,7 +38,7 @@ export type Bill = ReturnType<typeof emptyBill>
 export const stockLine = (row: StockRow): BillLine => ({ ...lineFromStock(row, 'in_price'), note: '' })
 
 type Figure = 'number' | 'is_back_number' | 'zekou_price'
-export type Bought = Partial<Omit<RowOf<'/api/beginning/search_back_goods'>, Figure | 'id'>> & Record<Figure, string | number>
+type Bought = Partial<Omit<RowOf<'/api/beginning/search_back_goods'>, Figure | 'id'>> & Record<Figure, string | number>
 
 export const boughtLine = (row: Bought): BillLine => ({
   id: `bought ${row.purchase_id}`,

@@ -26,7 +26,7 @@ export interface ListedOrder extends OfflineOrderRow {
   isShow?: boolean
 }
 
-export type OrderTab = ReturnType<typeof useTab>
+type OrderTab = ReturnType<typeof useTab>
 
 /** An empty tab says how orders come into it. */
 const ARRIVING: Partial<Record<OrderState, string>> = {
