@@ -23,7 +23,7 @@ export function purchasesToPay(records: Records, suppliers_id: number, request_i
   })
   const asked = new Set(others.flatMap(({ own }) => own.orders ?? []).map(({ id }) => id))
   return records
-    .find(PurchaseOrders, { where: { suppliers_id, open: { above: 0 } } })
+    .find(PurchaseOrders, { where: { suppliers_id, open: { above: 0 } }, order: ['-add_time', '-id'] })
     .filter(({ id, form_id }) => !form_id && !asked.has(id))
     .map((order) => row(order, order.open))
 }

@@ -52,7 +52,7 @@ export class Store {
     this.db.exec('ANALYZE')
   }
 
-  /** Makes the tables, columns and indexes that the file lacks. */
+  /** Makes the tables, columns and indexes that the file lacks, and drops the indexes that are no longer declared. */
   private prepareTables() {
     const names = (sql: string) => new Set(this.db.prepare(sql).pluck().all() as string[])
     const present = names('SELECT name FROM sqlite_master')
@@ -71,10 +71,12 @@ export class Store {
         steps.push(`CREATE TABLE ${name} (${all.join(', ')})`)
         if (firstId > 1) steps.push(`INSERT INTO sqlite_sequence (name, seq) VALUES ('${name}', ${firstId - 1})`)
       }
+      const former = names(`SELECT name FROM sqlite_master WHERE tbl_name = '${name}' AND name GLOB '*_index'`)
       for (const index of [[], ...indexes]) {
         const called = [name, ...index, 'index'].join('_')
-        if (!present.has(called)) steps.push(`CREATE INDEX ${called} ON ${name} (${['company', ...index].map(quoted).join(', ')})`)
+        if (!former.delete(called)) steps.push(`CREATE INDEX ${called} ON ${name} (${['company', ...index].map(quoted).join(', ')})`)
       }
+      for (const called of former) steps.push(`DROP INDEX ${called}`)
     }
     this.transaction(() => steps.forEach((step) => this.db.exec(step)))
   }
@@ -268,18 +270,17 @@ export class Records<Also = unknown> {
     return quoted(name)
   }
 
-  private condition(kind: Kind, where: object = {}): [string, Value[]] {
-    const parts = this.company === undefined ? [] : ['company = ?']
-    const values: Value[] = this.company === undefined ? [] : [this.company]
+  private condition(kind: Kind, where: object = {}, isChoice = false): [string, Value[]] {
+    const values: Value[] = this.company === undefined || isChoice ? [] : [this.company]
+    const parts = values.map(() => 'company = ?')
     const add = (sql: string, ...given: Value[]) => {
       parts.push(sql)
       values.push(...given)
     }
-    const inner = new Records(this.store, undefined)
     for (const [name, test] of Object.entries(where)) {
       if (test === undefined) continue
       if (name === 'any') {
-        const choices = (test as Where[]).map((choice) => inner.condition(kind, choice))
+        const choices = (test as Where[]).map((choice) => this.condition(kind, choice, true))
         add(`(${choices.map(([sql]) => sql).join(' OR ')})`, ...choices.flatMap(([, given]) => given))
         continue
       }

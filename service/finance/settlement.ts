@@ -52,13 +52,14 @@ interface SettledKind {
   side: Side
   /** a code of `SETTLED_TYPE` */
   type: number
-  find(records: Records, where: Where): SettledDocument[]
+  /** the oldest first */
+  find(records: Records, where: Where, limit?: number): SettledDocument[]
   change(records: Records, id: number, fields: Partial<Settling>): void
 }
 
 const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as const
 
-/** The table needs the columns `open` and `customer_id` or `suppliers_id`, and an index of both. */
+/** The table needs the index `['customer_id', 'add_time', 'id', 'open']`, or the same with `suppliers_id`. */
 export function settledKind<T extends Omit<Stored, 'id'>>(
   table: Kind<T>,
   { side, type, booked, moved }: Pick<SettledKind, 'side' | 'type'> & { booked(document: T): boolean; moved?(document: T): string },
@@ -67,8 +68,8 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
   return {
     side,
     type,
-    find: (records, where) =>
-      records.find(table, { where, order: ['id'] }).map((document) => ({
+    find: (records, where, limit) =>
+      records.find(table, { where, order: ['add_time', 'id'], limit }).map((document) => ({
         ...document,
         id: numberIn(document, table.id),
         party_id: numberIn(document, PARTY_COLUMN[side]),
@@ -93,12 +94,17 @@ export const findDocument = (records: Records, side: Side, { type, id }: Documen
   kindOf(side, type).find(records, { id })[0]
 
 /** What a party has open, credits too, the oldest first. With id 0 it is that of everybody on the side. */
-export const openDocuments = (records: Records, { side, id }: Party, types: readonly number[] = []): SettledDocument[] =>
+export const openDocuments = (
+  records: Records,
+  { side, id }: Party,
+  types: readonly number[] = [],
+  { add_time, limit }: { add_time?: { from: string; to: string }; limit?: number } = {},
+): SettledDocument[] =>
   settledKinds(side)
     .filter(({ type }) => !types.length || types.includes(type))
-    .flatMap((kind) => [{ above: 0 }, { below: 0 }].flatMap((open) => kind.find(records, { [PARTY_COLUMN[side]]: id || undefined, open })))
-    .filter(({ party_id }) => party_id)
+    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open: { not: 0 } }, limit))
     .sort((one, other) => one.add_time.localeCompare(other.add_time) || one.id - other.id)
+    .slice(0, limit)
 
 /** Lets a form hold a document, or with 0 let go of it. */
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>

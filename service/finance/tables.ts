@@ -96,7 +96,12 @@ export interface DebtEntry extends LogEntry {
 const ledger = (name: string) =>
   kind<DebtEntry>(name)({
     columns: { ...LOG_COLUMNS, party_id: 'whole', amount: 'whole', money: 'whole', discount: 'whole', collected: 'whole' },
-    indexes: [['party_id'], ['party_id', 'add_time', 'collected', 'amount'], ['add_time', 'collected', 'amount'], ['bill_kind', 'bill_id']],
+    indexes: [
+      ['party_id'],
+      ['party_id', 'add_time', 'collected', 'amount'],
+      ['add_time', 'collected', 'amount', 'party_id'],
+      ['bill_kind', 'bill_id'],
+    ],
   })
 export const CustomerLedger = ledger('customer_ledger')
 export const SupplierLedger = ledger('supplier_ledger')
@@ -158,7 +163,7 @@ export interface FormLine {
 const forms = (name: string) =>
   kind<SettlementForm>(name)({
     columns: { cash_sn: 'text', party_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
-    indexes: [['status'], ['party_id', 'status'], ['add_time']],
+    indexes: [['status', 'add_time'], ['party_id', 'add_time', 'id', 'status'], ['add_time']],
   })
 export const ReceiptForms = forms('receipt_forms')
 export const PaymentForms = forms('payment_forms')
@@ -226,6 +231,8 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     ['kind', 'is_return', 'date', 'party_id', 'orders', 'amount', 'cost', 'quantity', 'goods_attr', 'salesman_id', 'member_id'],
     // with all that the lists of documents filter by
     ['head', 'date', 'kind', 'is_return', 'party_id', 'salesman_id', 'bill_kind', 'bill_id', 'bill_sn'],
+    // who has ordered in a period
+    ['orders', 'party_id', 'date', 'kind'],
     ['undoes'],
     ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
     ['goods_id', 'date', 'bill_kind', 'bill_id'],

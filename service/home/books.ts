@@ -21,12 +21,9 @@ function trade(call: Call, { today, month }: Since) {
     totals(TradeLines, { where: { kind, is_return, date: days(from, today) }, sums: { amount: 'amount', orders: 'orders' } })[0]!
   const [online, offline] = [since(month, ['online'], [0]), since(month, OFFLINE, [0])]
   const [onlineToday, offlineToday] = [since(today, ['online'], [0]), since(today, OFFLINE, [0])]
-  const buyers = totals(TradeLines, {
-    where: { kind: SELLING, is_return: 0, date: days(month, today), orders: { not: 0 } },
-    // By the customer alone, SQLite would read all years in the customers' order.
-    by: ['kind', 'party_id'],
-    sums: { orders: 'orders' },
-  })
+  // Orders and their undoings apart: each then comes from the index in the customers' order.
+  const ordersOf = (orders: 1 | -1) => totals(TradeLines, { where: { orders, kind: SELLING, date: days(month, today) }, by: ['party_id'] })
+  const undone = new Map(ordersOf(-1).map(({ party_id, count }) => [party_id, count]))
   return {
     money: onlineToday.amount,
     total_num: onlineToday.orders,
@@ -39,7 +36,7 @@ function trade(call: Call, { today, month }: Since) {
     y_order_num: online.orders + offline.orders,
     y_money: online.amount + offline.amount + since(month, SELLING, [1]).amount,
     y_purchase_money: since(month, ['purchase'], [0, 1]).amount,
-    customer_active_total: new Set(buyers.filter(({ party_id, orders }) => party_id && orders).map(({ party_id }) => party_id)).size,
+    customer_active_total: ordersOf(1).filter(({ party_id, count }) => party_id && count !== undone.get(party_id)).length,
   }
 }
 

@@ -16,11 +16,18 @@ import { Invoices } from './tables'
 export const SOLD = { order_status: { from: ORDER_STATE.passed } }
 export const BOUGHT = { status: { from: PURCHASE_STATE.passed } }
 
+/** Naming the dates leads SQLite to their index, which has the rest too; it would else sort all passed orders. */
+const DATED = { add_time: { from: '0', to: '9999' } }
+const NEWEST = ['-add_time', '-id'] as const
 const withoutInvoice = (side: InvoiceSide) => notAmong(Invoices, 'order_id', { side })
 
 export function salesToInvoice(records: Records, key: string, page: Slice) {
   const any = key ? [{ order_sn: { has: key } }, { customer_name: { has: key } }] : undefined
-  const orders = records.find(SalesOrders, { where: { ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any }, ...page })
+  const orders = records.find(SalesOrders, {
+    where: { ...DATED, ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any },
+    order: NEWEST,
+    ...page,
+  })
   return orderRows(records, orders).map((row, at) => {
     const { customer_id, customer_name: name, contacts, user_name } = orders[at]!
     // all that the customer owes, not what is open on this order
@@ -31,7 +38,11 @@ export function salesToInvoice(records: Records, key: string, page: Slice) {
 
 export function purchasesToInvoice(records: Records, key: string, page: Slice) {
   const any = key ? [{ order_sn: { has: key } }, { suppliers_name: { has: key } }] : undefined
-  const orders = records.find(PurchaseOrders, { where: { ...BOUGHT, id: withoutInvoice(INVOICE_SIDE.received), any }, ...page })
+  const orders = records.find(PurchaseOrders, {
+    where: { ...DATED, ...BOUGHT, id: withoutInvoice(INVOICE_SIDE.received), any },
+    order: NEWEST,
+    ...page,
+  })
   const lines = records.find(PurchaseLines, { where: { order_id: orders.map(({ id }) => id) }, order: ['id'] })
   const warehouses = records.find(Warehouses)
   const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
@@ -59,7 +70,7 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
     { id: among(Invoices, 'order_id', { side, type: kinds.map(({ value }) => value) }) },
     { ...SOLD, id: withoutInvoice(side), invoice_type: kinds.flatMap(({ value, name }) => [value, name]) },
   ]
-  const orders = records.find(SalesOrders, { where: { any }, ...page })
+  const orders = records.find(SalesOrders, { where: { ...DATED, any }, order: NEWEST, ...page })
   const invoices = records.find(Invoices, { where: { side, order_id: orders.map(({ id }) => id) } })
   return orderRows(records, orders).map(({ id, order_sn, pay_type, order_amount, shipping_fee, goods_info, total_num, ...row }, at) => {
     const order = orders[at]!

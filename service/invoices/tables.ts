@@ -10,7 +10,7 @@ export const Invoices = kind<Invoice>('invoices')({
   id: 'invoice_id',
   label: '发票',
   columns: { side: 'whole', order_id: 'whole', type: 'text' },
-  indexes: [['side'], ['side', 'order_id', 'type']],
+  indexes: [['side'], ['side', 'order_id'], ['side', 'type', 'order_id']],
 })
 
 /** What finance has noted for the invoice of a sales order. The order itself never changes by it. */

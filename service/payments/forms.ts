@@ -15,11 +15,9 @@ import { type Party, SIDES } from '../finance/sides'
 import type { FormLine, SettlementForm } from '../finance/tables'
 import { Invoices } from '../invoices/tables'
 
-const within = (day: string, from: string, to: string) => (!from || day >= from) && (!to || day.slice(0, 10) <= to.slice(0, 10))
-
 /** What one customer or supplier has open between two days; without one there is nothing to list. */
-export const openBetween = (records: Records, party: Party, types: number[], from: string, to: string) =>
-  party.id ? openDocuments(records, party, types).filter(({ add_time }) => within(add_time, from, to)) : []
+export const openBetween = (records: Records, party: Party, types: number[], from: string, to: string, limit?: number) =>
+  party.id ? openDocuments(records, party, types, { add_time: days(from, to), limit }) : []
 
 /** Only orders have invoices. */
 function invoiceNumber(records: Records, side: Side, { type, id: order_id }: DocumentKey) {
@@ -34,7 +32,8 @@ export const openPage = (
   party: Party,
   { page, start, end, type, salesman_id }: Values<typeof OPEN_FILTERS> & { salesman_id?: string },
 ): ListedDocument[] =>
-  openBetween(records, party, type, start, end)
+  // A document names its salesmen in a comma list, which no index reads.
+  openBetween(records, party, type, start, end, salesman_id ? undefined : page.offset + page.limit)
     .filter((each) => !salesman_id || String(each.salesman_id).split(',').includes(salesman_id))
     .slice(page.offset, page.offset + page.limit)
     .map((each) => ({ ...openRow(records, party.side, each), ticket_number: invoiceNumber(records, party.side, each) }))
@@ -98,6 +97,7 @@ export const FORM_FILTERS = { page: paging(), start_time: text(), end_time: text
 export const formPage = (records: Records, party: Party, { page, start_time, end_time, status }: Values<typeof FORM_FILTERS>) =>
   records.find(SIDES[party.side].Forms, {
     where: { party_id: party.id || undefined, status: status ? Number(status) : undefined, add_time: days(start_time, end_time) },
+    order: ['-add_time', '-id'],
     ...page,
   })
 

@@ -82,7 +82,7 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
-  indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'open'], ['add_time']],
+  indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'add_time', 'id', 'open'], ['add_time']],
 })
 
 /** A goods line as on the bills of customers, without batch and sale. Here the goods leave their stock row. */

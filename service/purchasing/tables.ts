@@ -59,14 +59,13 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     all_returned: 'whole',
   },
   indexes: [
-    ['status', 'add_time'],
-    ['suppliers_id', 'add_time'],
-    ['suppliers_id', 'open'],
-    ['user_id', 'add_time'],
+    ['status', 'add_time', 'id', 'order_sn', 'goods_names'],
+    ['suppliers_id', 'add_time', 'id', 'open', 'status'],
+    ['user_id', 'add_time', 'id', 'status'],
     ['buyer_id', 'add_time'],
     ['status', 'arrival_checked', 'arrival_time'],
-    // with the texts that a search reads, so that it need not open every order
-    ['add_time', 'order_sn', 'suppliers_name', 'goods_names'],
+    // with what a search and the lists of invoices read, so that it need not open every order
+    ['add_time', 'id', 'order_sn', 'suppliers_name', 'goods_names', 'status'],
   ],
 })
 

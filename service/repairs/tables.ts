@@ -48,7 +48,7 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
 export const RepairOrders = kind<RepairOrder>('repair_orders')({
   label: '维修单',
   columns: { order_status: 'whole', customer_id: 'whole', open: 'whole', salesman_id: 'whole', add_time: 'text' },
-  indexes: [['order_status'], ['customer_id', 'open'], ['salesman_id', 'add_time', 'open']],
+  indexes: [['order_status'], ['customer_id', 'add_time', 'id', 'open'], ['salesman_id', 'add_time', 'open']],
 })
 
 /** A member's wish for a repair, with its quote. */

@@ -62,8 +62,10 @@ function documents(records: Records, where: Where<typeof TradeLines>, page: Slic
 /** The condition that a document has a line of goods with this in their name or code. */
 function withGoods(records: Records, has: string, date: Period) {
   const goods_id = among(GoodsItems, 'goods_id', { any: [{ goods_name: { has } }, { goods_sn: { has } }] })
-  const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['bill_kind', 'bill_id'] })
-  return Object.keys(TABLES).map((bill_kind) => ({
+  // By the documents alone, SQLite would read all lines in their order.
+  const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['goods_id', 'date', 'bill_kind', 'bill_id'] })
+  if (!bills.length) return [{ id: 0 }]
+  return [...new Set(bills.map((each) => each.bill_kind))].map((bill_kind) => ({
     bill_kind,
     bill_id: bills.filter((each) => each.bill_kind === bill_kind).map((each) => each.bill_id),
   }))

@@ -1,10 +1,10 @@
 // The year reports, a row for each month. docs/books.md defines their figures.
 import { BILL_KINDS, SELLING, type Side, type TradeKind } from '@/contract/books'
 import { BALANCE_CHANGE } from '@/contract/finance'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { type MonthCashRow, type MonthExpenseRow, type MonthSalesRow, type MonthStockRow, rateText } from '@/contract/reports'
 import { clock } from '../core/clock'
-import type { Call } from '../core/endpoints'
+import { type Call, days } from '../core/endpoints'
 import type { Kind, Where } from '../core/store'
 import { runningTotals } from '../finance/running-totals'
 import { SIDES } from '../finance/sides'
@@ -30,12 +30,19 @@ export function yearOf(call: Pick<Call, 'records' | 'service'>, yearsAgo: 0 | 1)
 
   /** The sum of the debts above 0 as they stood at a month's end. */
   function debts(side: Side) {
-    const changes = totals(SIDES[side].Ledger, { by: ['party_id'], per: ['month', 'add_time'], sums: { amount: 'amount' } })
-    return (month: string) => {
-      const owed = new Map<number, number>()
-      for (const { party_id, period, amount } of changes) if (period <= month) owed.set(party_id, (owed.get(party_id) ?? 0) + amount)
-      return [...owed.values()].reduce((all, debt) => all + Math.max(0, debt), 0)
+    const owed = new Map<number, number>()
+    const atEnd = new Map<string, number>()
+    for (const month of months) {
+      // The first month brings all that went before it.
+      const add_time = days(atEnd.size ? `${month}-01` : '0000', `${month}-31`)
+      for (const { party_id, amount } of totals(SIDES[side].Ledger, { where: { add_time }, by: ['party_id'], sums: { amount: 'amount' } }))
+        owed.set(party_id, (owed.get(party_id) ?? 0) + amount)
+      atEnd.set(
+        month,
+        sumOf([...owed.values()], (debt) => Math.max(0, debt)),
+      )
     }
+    return (month: string) => atEnd.get(month)!
   }
 
   const moneyRow = (month: string, money: number, debt: number, shown: number): MonthCashRow => ({

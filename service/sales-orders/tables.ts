@@ -57,13 +57,12 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
   indexes: [
     ['order_status', 'add_time'],
     ['customer_id'],
-    ['customer_id', 'add_time'],
+    ['customer_id', 'add_time', 'id', 'open'],
     ['customer_id', 'order_status', 'add_time'],
-    ['customer_id', 'open'],
     ['salesman_id', 'add_time', 'open'],
     ['open', 'pay_period', 'customer_id'],
-    // with the texts that a search reads, so that it need not open every order
-    ['add_time', 'order_sn', 'customer_name', 'goods_names'],
+    // with what a search and the lists of invoices read, so that it need not open every order
+    ['add_time', 'id', 'order_sn', 'customer_name', 'goods_names', 'order_status', 'invoice_type'],
   ],
 })
 

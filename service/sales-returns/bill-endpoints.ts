@@ -52,7 +52,7 @@ export default {
         add_time: days(sent.start_time, sent.end_time),
         any: [{ order_sn: { has: sent.key } }, { customer_name: { has: sent.key } }],
       }
-      return rows(billRows(records, records.find(ReturnBills, { where, ...sent.page })))
+      return rows(billRows(records, records.find(ReturnBills, { where, order: ['-add_time', '-id'], ...sent.page })))
     },
   ),
 

@@ -43,7 +43,13 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
-  indexes: [['status'], ['status', 'add_time'], ['customer_id', 'open'], ['salesman_id', 'add_time', 'open'], ['add_time']],
+  indexes: [
+    ['status'],
+    ['status', 'add_time'],
+    ['customer_id', 'add_time', 'id', 'open'],
+    ['salesman_id', 'add_time', 'open'],
+    ['add_time'],
+  ],
 })
 
 /** A goods line. What describes the goods is kept as it was when the line was written. */

@@ -13,7 +13,7 @@ import { Suppliers } from './tables'
 
 type Lines = (suppliers_id: number) => Where<typeof TradeLines>
 
-const bought: Lines = (party_id) => ({ kind: 'purchase', party_id, goods_id: { above: 0 } })
+const bought: Lines = (party_id) => ({ kind: 'purchase', party_id, goods_id: { not: 0 } })
 const sold: Lines = (suppliers_id) => ({ kind: SELLING, goods_id: among(GoodsItems, 'goods_id', { suppliers_id }) })
 
 /** The lines that count today: neither those that were taken back nor their opposites. */

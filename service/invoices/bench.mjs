@@ -1,0 +1,3 @@
+export const sizes = { sales_orders: 100_000 }
+
+export const requests = [{ what: '100000 orders, by their kind of invoice', path: '/api/finance/invoice_list', goal: { median: 100 } }]
