@@ -17,8 +17,37 @@ const compressed: Plugin = {
   writeBundle({ dir = '' }, files) {
     for (const file of Object.values(files)) {
       if (!/\.(js|css|wasm)$/.test(file.fileName)) continue
-      writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(file.type === 'chunk' ? file.code : file.source))
+      writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(file.type === 'chunk' ? file.code : file.source, { level: 9 }))
     }
+  },
+}
+
+/** Styles that one file alone needs travel inside it: no second request, and no page restyled while it waits for its code. */
+const stylesInside: Plugin = {
+  name: 'styles-inside',
+  enforce: 'post',
+  generateBundle(_, files) {
+    const chunks = Object.values(files).filter((file) => file.type === 'chunk')
+    for (const chunk of chunks.filter(({ name }) => name !== 'ground')) {
+      for (const sheet of chunk.viteMetadata!.importedCss) {
+        const file = files[sheet]
+        if (file?.type !== 'asset' || chunks.some((other) => other !== chunk && other.viteMetadata!.importedCss.has(sheet))) continue
+        chunk.code += `;document.head.appendChild(document.createElement("style")).textContent=${JSON.stringify(String(file.source))}`
+        chunk.viteMetadata!.importedCss.delete(sheet)
+        delete files[sheet]
+      }
+    }
+  },
+}
+
+/** With this first line the browser compiles a file while it arrives, on another core, and not bit by bit while the page is drawn. */
+const compiledAhead: Plugin = {
+  name: 'compiled-ahead',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      for (const file of Object.values(files)) if (file.type === 'chunk') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    },
   },
 }
 
@@ -28,37 +57,49 @@ const noIconFont: Plugin = {
   load: (id) => (id.includes('/vant/es/icon/index.css') ? '' : undefined),
 }
 
+const SHARED = /\/app\/(controls|pickers)\/|\/contract\//
+/** sheets that are fetched when they are opened, and what is large and wanted by few */
+const ON_DEMAND = /chooseOnly|Wheel|PpAreaPicker|\/editor\//
+
+/**
+ * Each further file costs a slow phone as much as some 10 KB of code, so what screens share comes in few. A module goes into the
+ * first that takes it. The first two pages come first: the others grow with the areas, and they must not.
+ * `main.ts` cannot be part of any, as it waits for the first screen.
+ */
+const SHARED_FILES = [
+  { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/ },
+  { name: 'workbench', test: /\/app\/areas\/home\/workbench\// },
+  { name: 'pages', test: /\/app\/areas\/[^/]+\/(pages|paths)\.ts/ },
+  // what nearly every list and form is made of
+  { name: 'controls', test: SHARED, minShareCount: 60 },
+  { name: 'pickers', test: (id: string) => SHARED.test(id) && !ON_DEMAND.test(id), minShareCount: 3 },
+  { name: 'clean-html', test: /\/editor\/(clean-html|CleanHtml)/ },
+  { name: 'functions', test: /\/app\/areas\/[^/]+\/functions\.ts/ },
+  // one for each area
+  { name: (id: string) => /\/app\/areas\/([^/]+)\//.exec(id)?.[1], debugName: 'area', minShareCount: 2 },
+]
+
 /** where `npm run dev` has the service */
 const service = `http://127.0.0.1:${process.env.PORT || 8080}`
 
 export default defineConfig({
   root: 'app',
-  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, compressed],
+  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, stylesInside, compiledAhead, compressed],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
+  // Every screen is a `<script setup>`, and so are the controls that it takes from Vant.
+  define: { __VUE_OPTIONS_API__: false },
   build: {
     outDir: '../dist/app',
     emptyOutDir: true,
     target: 'es2022',
     reportCompressedSize: false,
-    // A phone asks for few files at a time, so what every screen stands on comes in one, and what many lists and forms share
-    // in another. The first two pages take what they use before that one is filled: it grows with the areas, and they must not.
-    // `main.ts` cannot be part of them, as it waits for the first screen.
-    rolldownOptions: {
-      output: {
-        codeSplitting: {
-          groups: [
-            {
-              name: 'ground',
-              test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/,
-              priority: 3,
-            },
-            { name: 'workbench', test: /\/app\/areas\/home\/workbench\//, priority: 2 },
-            { name: 'pages', test: /\/app\/areas\/[^/]+\/(pages|paths)\.ts/, priority: 1 },
-            { name: 'controls', test: /\/app\/(controls|pickers)\/|\/contract\//, minShareCount: 5 },
-          ],
-        },
-      },
+    // The file itself is asked for by its import, and the ground is there before any other.
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (own, files, { hostType }) =>
+        files.filter((file) => hostType === 'html' || (file !== own && !file.includes('/ground-'))),
     },
+    rolldownOptions: { output: { codeSplitting: { groups: SHARED_FILES } } },
   },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/documents', '/static', '/index'].map((path) => [path, service])) },
   test: {

@@ -1,7 +1,7 @@
 import { mirrorAddress, openAddress, openedAddress } from './platform/address'
 import { fetchFurtherPages, runStep, TABS, topPage } from './platform/page-stack'
 import { Unanswered } from './shell/request'
-import { followOtherTabs } from './shell/store'
+import { followOtherTabs, userStore } from './shell/store'
 import { enter, start } from './start'
 
 window.addEventListener('unhandledrejection', (event) => {
@@ -13,10 +13,13 @@ mirrorAddress(visit)
 await start(document.getElementById('app')!, visit)
 followOtherTabs()
 
-// A finger on the screen will soon open a page: its table and the shared controls come side by side, not one after the other.
-// Where this fails, that page asks again and tells.
-const prepare = () => Promise.allSettled([fetchFurtherPages(), import('./controls/form/FormRow.vue')])
-document.addEventListener('pointerdown', prepare, { once: true })
+// What the next pages need comes while the present one is read: the page tables and the common controls behind the workbench,
+// the pickers after the first touch. One of each stands for its whole file. Where this fails, the page that needs it asks again.
+const fetchSoon = (...parts: (() => Promise<unknown>)[]) => setTimeout(() => Promise.allSettled(parts.map((part) => part())), 300)
+const controls = () => import('./controls/form/FormRow.vue')
+const pickers = () => import('./pickers/records/PickerRow.vue')
+if (userStore.isLogin) fetchSoon(fetchFurtherPages, controls)
+document.addEventListener('pointerdown', () => fetchSoon(fetchFurtherPages, controls, pickers), { once: true })
 
 // Whoever takes the phone out of the pocket again sees today's figures, not those of yesterday evening.
 document.addEventListener('visibilitychange', () => {

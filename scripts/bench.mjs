@@ -67,7 +67,10 @@ async function opened(browser, address, prepare, text) {
   await page.goto(address, { waitUntil: 'commit' })
   await page.getByText(text).first().waitFor()
   const time = performance.now() - before
+  await page.waitForTimeout(1000)
   await page.waitForLoadState('networkidle')
+  // Counting the bytes slows every request.
+  await devtools.send('Network.disable')
   return { page, bytes, time }
 }
 
@@ -82,10 +85,21 @@ const pageOpens = (button) =>
       requestAnimationFrame(() => setTimeout(() => done(performance.now() - before)))
     })
     seen.observe(document.body, { childList: true, subtree: true })
-    const tapped = [...document.querySelectorAll('button')].find((each) => (each.ariaLabel ?? each.textContent.trim()) === button)
+    const tapped = [...document.querySelectorAll('button')].findLast((each) =>
+      (each.ariaLabel ?? each.textContent.trim()).startsWith(button),
+    )
     tapped.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
     tapped.click()
   })
+
+/** Pages that are opened one after another, each for the first time. */
+const TAPS = [
+  { what: 'the first other page', button: '设置', back: true },
+  { what: 'the list of requests', button: '行政审批', back: true },
+  { what: 'the list of sales orders', button: '今日线下订单数', back: true },
+  { what: 'the tab of shortcuts', button: '快捷' },
+  { what: 'the form of a new order', button: '销售开单' },
+]
 
 let service = await startService()
 show('service: start with the sample company', service.started, 'ms')
@@ -94,22 +108,43 @@ try {
   const signIn = await opened(browser, service.address, undefined, '登录')
   show('sign-in: loaded, compressed', signIn.bytes / 1024, 'KB', '100')
   show('sign-in: usable, processor slowed 4 times', signIn.time, 'ms', '1000')
+  await signIn.page.close()
 
   const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
   const keep = { app_token: data.app_token, user_info: data, login_status: 1 }
   const run = (values) => {
     for (const [key, value] of Object.entries(values)) localStorage.setItem(`tavrin.${key}`, JSON.stringify(value))
   }
-  const home = await opened(browser, service.address, { run, given: keep }, '本月销售额')
-  show('workbench: loaded, compressed', home.bytes / 1024, 'KB', '110')
-  show('workbench: usable, processor slowed 4 times', home.time, 'ms', '1200')
-  // The first page after the start also brings the page tables and the shared controls.
-  show('the first other page opens, processor slowed 4 times', await home.page.evaluate(pageOpens, '设置'), 'ms', '100')
-  await home.page.goBack()
-  await home.page.getByText('软件版本').waitFor({ state: 'detached' })
-  // The workbench refreshes when it shows again.
-  await home.page.waitForTimeout(500)
-  show('a further page opens, processor slowed 4 times', await home.page.evaluate(pageOpens, '行政审批'), 'ms', '100')
+  // One start says little: of five, each with nothing cached, the middle one counts.
+  const starts = []
+  while (starts.length < 5) {
+    const { page, bytes, time } = await opened(browser, service.address, { run, given: keep }, '本月销售额')
+    const taps = []
+    for (const { button, back } of TAPS) {
+      taps.push(await page.evaluate(pageOpens, button))
+      await page.waitForTimeout(500)
+      // The workbench refreshes when it shows again.
+      if (back) await page.goBack().then(() => page.waitForTimeout(500))
+    }
+    starts.push({ bytes, time, taps })
+    await page.close()
+  }
+  const middle = (of) => starts.map(of).sort((one, other) => one - other)[2]
+  show('workbench: loaded with what it fetches ahead, compressed', middle(({ bytes }) => bytes) / 1024, 'KB', '110')
+  show(
+    'workbench: usable, processor slowed 4 times',
+    middle(({ time }) => time),
+    'ms',
+    '1200',
+  )
+  TAPS.forEach(({ what }, at) =>
+    show(
+      `${what} opens, processor slowed 4 times`,
+      middle(({ taps }) => taps[at]),
+      'ms',
+      '100',
+    ),
+  )
 } finally {
   await browser.close()
 }
