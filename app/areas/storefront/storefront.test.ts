@@ -7,7 +7,7 @@ const row = (caption: string) => document.querySelector<HTMLElement>(`[data-row=
 test("the shop's details go back to what was saved last when an edit is cancelled", async () => {
   const { ask } = await openApp(paths.information)
   const before = ask('/api/shop/shop_config').data
-  expect(seen()).toMatch(/广东省-广州市.*店铺介绍.*自有仓库/s)
+  expect(seen()).toMatch(/广东省-深圳市.*店铺介绍.*自有仓库/s)
   await tap('编辑')
   await type('请输入客服邮箱', 'nobody')
   await tap('保存')
