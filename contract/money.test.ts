@@ -30,5 +30,7 @@ test('amounts are written for requests and for people', () => {
     '-1,234.50',
     '',
   ])
+  // A sum can be longer than anything that may be typed.
+  expect([toFen('1999999999998.01'), moneyText('-1999999999998.01')]).toEqual([199_999_999_999_801, '-1,999,999,999,998.01'])
   expect([plainNumber('2.50'), plainNumber('186'), addNumbers(0.1, '0.2', 'x')]).toEqual(['2.5', '186', 0.3])
 })

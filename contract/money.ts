@@ -6,13 +6,15 @@ interface Decimal {
   scale: number
 }
 
-function decimal(value: unknown): Decimal | undefined {
+/** Digits before the point. Nobody means to type more; a sum may have one more, and is then still exact in fen. */
+const LONGEST = { typed: 12, sum: 13 }
+
+function decimal(value: unknown, longest = LONGEST.typed): Decimal | undefined {
   let text = typeof value === 'number' && /e/.test(String(value)) ? value.toFixed(12) : String(value ?? '').trim()
   text = text.replace(/^([+-]?\d{1,3})((?:,\d{3})+)(?=\.|$)/, (whole) => whole.replaceAll(',', ''))
   const match = /^([+-]?)(\d*)(?:\.(\d*))?$/.exec(text)
   if (!match || !(match[2] || match[3])) return
-  // Nobody means a longer one, and sums that hold it would no longer be exact.
-  if (typeof value !== 'number' && match[2]!.length > 12) return
+  if (typeof value !== 'number' && match[2]!.length > longest) return
   const fraction = match[3] ?? ''
   return { digits: BigInt(`${match[1] === '-' ? '-' : ''}${match[2]}${fraction}`), scale: fraction.length }
 }
@@ -32,13 +34,13 @@ export function readNumber(value: unknown): number | undefined {
 
 /** Yuan as typed or received, in whole fen; what cannot be read counts 0. */
 export function toFen(yuan: unknown): number {
-  const read = decimal(yuan)
+  const read = decimal(yuan, LONGEST.sum)
   return read ? rounded(read, 2) : 0
 }
 
 /** Quantity × price × discount / 100 in fen, rounded once. A part that cannot be read makes the line count 0. */
 export function lineAmount(quantity: unknown, price: unknown, discount: unknown = 100): number {
-  const parts = [quantity, price, discount].map(decimal)
+  const parts = [quantity, price, discount].map((part) => decimal(part))
   if (parts.includes(undefined)) return 0
   const product = (parts as Decimal[]).reduce((all, part) => ({ digits: all.digits * part.digits, scale: all.scale + part.scale }))
   return rounded({ digits: product.digits, scale: product.scale + 2 }, 2)
@@ -54,7 +56,7 @@ export const priceText = (price: string) => (/\.\d{3}/.test(price) ? price : yua
 
 /** Any amount in yuan as people read it: "1,234.50"; nothing where there is no number. */
 export function moneyText(amount: unknown): string {
-  return decimal(amount) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''
+  return decimal(amount, LONGEST.sum) ? yuan(toFen(amount)).replace(/\B(?=(\d{3})+\.)/g, ',') : ''
 }
 
 /** The same with its sign: "¥1,234.50", "-¥8.00". */

@@ -248,3 +248,11 @@ test('the check finds what went past the books', () => {
   )
   tamper(-1)
 })
+
+test('no debt grows beyond what can be typed into its payment', () => {
+  const admin = openBooks()
+  const { customer_id } = addCustomer(admin.records, { name: '账本客户' })
+  const owe = (fen: number) => bookArrears(admin, { kind: 'openingDebt', id: 0, sn: '' }, customer_id, fen)
+  owe(toFen('999999999999.99'))
+  expect(() => owe(1)).toThrow('客户的欠款金额太大')
+})

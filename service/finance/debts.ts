@@ -10,6 +10,9 @@ import type { DebtEntry } from './tables'
 type Change = Pick<DebtEntry, 'amount'> & Partial<Omit<DebtEntry, 'amount'>>
 type Remarks = Partial<Pick<DebtEntry, 'reason' | 'note'>>
 
+/** Fen. A greater debt could not be typed into its payment. */
+const MOST_OWED = 1e14 - 1
+
 function enter(call: Booker, bill: Bill, party: Party, change: Change) {
   const { amount, money = 0, discount = 0, advance = 0, account_id = 0, collected = 0, note = '', undoes } = change
   if (!amount && !money && !advance) return
@@ -19,6 +22,7 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
   const before = standingOf(records, party)
   const debts = { arrears: before.arrears + amount, advance: before.advance + advance, loose: before.loose + (loose ? amount : 0) }
   if (debts.advance < 0) refuse(`${words.party}的${words.advance}余额不足`)
+  if (Math.abs(debts.arrears) > Math.max(MOST_OWED, Math.abs(before.arrears))) refuse(`${words.party}的欠款金额太大`)
   changeDebts(records, party, debts)
   records.add(Ledger, {
     ...stamp(call, { ...bill, party_name: before.name }, undoes),
