@@ -3,7 +3,6 @@ import { SHIPPED_ORDER } from '@/contract/delivery'
 import { BALANCE_CHANGE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { AFTER_SALE, holdsOnlineGoods, awaitsDecision, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
-import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -16,8 +15,7 @@ import type { Bill } from '../finance/bills'
 import { bookArrears } from '../finance/debts'
 import { openOf } from '../finance/settlement'
 import { bookTrade, soldCost, type TradedGoods } from '../finance/trade'
-import { holdStock, moveStock, stockRowOf } from '../warehouses/stock'
-import { StockRows, Warehouses } from '../warehouses/tables'
+import { holdStock, moveStock, shelfOf } from '../warehouses/stock'
 import { type AfterSale, AfterSales, type OnlineLine, OnlineLines, OnlineOrders, type StoredDispatch, type WebOrder } from './tables'
 
 export const linesOf = (records: Records, order_id: number | number[]): OnlineLine[] =>
@@ -92,17 +90,13 @@ export function shipOrder(call: Call, order: WebOrder, sent: SentDispatch) {
 const costOf = (records: Records, line: OnlineLine, quantity: number) =>
   soldCost(records, { kind: 'onlineOrder', id: line.order_id }, line.id, quantity)
 
-/** The stock row that a shipped line left; that of the main warehouse where its own has been deleted since. */
-function shelfOf(records: Records, { stock_id, goods_id: gid, goods_attr }: OnlineLine) {
-  if (records.get(StockRows, stock_id)) return stock_id
-  return stockRowOf(records, { wid: records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id, gid, goods_attr }).id
-}
+const rowOf = (records: Records, line: OnlineLine) => shelfOf(records, line.stock_id, line.goods_id, line.goods_attr)
 
 /** Goods go back on their shelf at what they had cost. */
 function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number) {
   if (!quantity) return
   const value = costOf(call.records, line, quantity)
-  moveStock(call, bill, { stock_id: shelfOf(call.records, line), quantity, value, amount: shareOf(line, quantity), line_id: line.id })
+  moveStock(call, bill, { stock_id: rowOf(call.records, line), quantity, value, amount: shareOf(line, quantity), line_id: line.id })
 }
 
 /**
@@ -115,7 +109,7 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: [line: OnlineL
     records.change(OnlineLines, line.id, { returned: addNumbers(line.returned, quantity) })
     return {
       line_id: line.id,
-      stock_id: shelfOf(records, line),
+      stock_id: rowOf(records, line),
       quantity,
       amount: shareOf(line, quantity),
       cost: costOf(records, line, quantity),
@@ -180,5 +174,5 @@ export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch)
   if (order.refunded) refuse('订单已退款，不能发货')
   const line = records.need(OnlineLines, request.line_id)
   records.change(AfterSales, id, { dispatch: dispatchOf(records, sent) })
-  moveStock(call, billOf(order, 'exchange', id), { stock_id: shelfOf(records, line), quantity: -quantity, amount: shareOf(line, quantity) })
+  moveStock(call, billOf(order, 'exchange', id), { stock_id: rowOf(records, line), quantity: -quantity, amount: shareOf(line, quantity) })
 }

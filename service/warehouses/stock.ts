@@ -30,6 +30,12 @@ export function stockRowOf(records: Records, { wid, gid, goods_attr }: Place): S
   )
 }
 
+/** The id of the stock row that goods once left; that of the main warehouse where their own has been deleted since. */
+export function shelfOf(records: Records, stock_id: number, gid: number, goods_attr: number) {
+  if (records.get(StockRows, stock_id)) return stock_id
+  return stockRowOf(records, { wid: records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id, gid, goods_attr }).id
+}
+
 /** What so many are worth at the row's average. An empty row remembers its last one. */
 export const worthOf = ({ goods_number, value, cost_price }: StoredStock, quantity: number) =>
   Math.round(goods_number > 0 ? (value * quantity) / goods_number : cost_price * quantity)
@@ -187,16 +193,19 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
   let lacking = 0
   for (const moved of entriesOf(call.records, StockMovements, bill)) {
     if (line_id !== undefined && moved.line_id !== line_id) continue
+    const stock_id = as ? shelfOf(call.records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
+    // The batches of a deleted warehouse went with it.
+    const batches = stock_id === moved.stock_id ? moved.batches : []
     const { value } = enter(
       call,
       { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
       {
-        stock_id: moved.stock_id,
+        stock_id,
         line_id: moved.line_id,
         quantity: -moved.quantity,
         value: -moved.value - lacking,
         amount: moved.price * moved.quantity,
-        batches: moved.batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
+        batches: batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
         undoes: as ? 0 : moved.id,
       },
     )

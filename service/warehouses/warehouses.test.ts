@@ -210,6 +210,18 @@ test('one number may name several batches, and a batch entered later books the l
   expect([stock(), stock(W2), row().reviewed_number]).toEqual([12, 0, 0])
 })
 
+test('what was picked in a warehouse that has since been deleted comes back to the main one', () => {
+  bringIn(pieces(3, 10, 'B1'))
+  const { w_id } = ok('warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+  ok('warehouse/turn', { id: R, to_wid: w_id, to_number: '2' })
+  ok('warehouse/picking_add', pick(`${row(w_id).id}_2_10_B1`))
+  ok('warehouse/remove', { w_id })
+  const worth = figure('goods_total_price')
+  ok('warehouse/picking_back', { id: pickings()[0].id })
+  expect(stock()).toBe(3)
+  expect(figure('goods_total_price') - worth).toBeCloseTo(20)
+})
+
 test('there is one main warehouse, and only an empty one that nothing waits for can go', () => {
   bringIn(pieces(1, 10, 'B1'))
   const w_id = ok('warehouse/add_edit', { w_name: '龙岗分仓', ismain: 0, is_synchro: '1', region: '2,52' }).w_id
