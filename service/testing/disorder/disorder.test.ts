@@ -12,6 +12,7 @@ import { type Firm, openFirm } from './firm'
 import { keeping } from './keeping'
 import { paying } from './paying'
 import { checkReadings } from './readings'
+import { removing } from './removing'
 import { selling } from './selling'
 import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
 
@@ -62,7 +63,7 @@ const succeeded = new Map<string, number>()
 test.each(SEEDS)('whatever people do, the books agree with the documents (seed %i)', (seed) => {
   const firm = clock.at(START, () => openFirm(seed))
   const { service, records, app_token, pick } = firm
-  const steps = { ...selling(firm), ...buying(firm), ...keeping(firm), ...paying(firm) }
+  const steps = { ...selling(firm), ...buying(firm), ...keeping(firm), ...paying(firm), ...removing(firm) }
   // Each seed has its own favourite steps.
   const names = Object.keys(steps).flatMap((name) => Array<string>(pick(1, 1, 2, 5)).fill(name))
   const story: string[] = []

@@ -1,4 +1,5 @@
 // A small new company, and dice to choose among its records. The same seed gives the same choices.
+import { CompanyCars } from '@/service/cars/tables'
 import { Service } from '@/service/core/service'
 import type { Kind } from '@/service/core/store'
 import { addCustomer, bindMember } from '@/service/customers/register'
@@ -35,6 +36,7 @@ export function openFirm(seed: number) {
   make('warehouse/add_edit', { w_name: '维修仓', ismain: REPAIR_WAREHOUSE })
   make('finance/agent_add_edit', { agent_name: '出纳' })
   make('dealer/add_edit', { suppliers_name: '经销商' })
+  make('notice/car_add', { car_number: '粤B12345', user_id: boss.user_id })
   const customers = ['好又多', '隔壁'].map((name) => addCustomer(records, { name }).customer_id)
   const members = ['13900000002', '13900000003'].map((phone) => addMember(records, { user_name: phone, mobile_phone: phone }).user_id)
   bindMember(records, customers[0]!, members[0]!)
@@ -60,6 +62,7 @@ export function openFirm(seed: number) {
     shipping_id: records.first(ShippingPoints)!.shipping_id,
     category: records.first(ExpenseCategories)!.id,
     agent: records.first(Agents)!.agent_id,
+    car_id: records.first(CompanyCars)!.id,
     dealer_id: records.first(Dealers)!.suppliers_id,
     pick,
     mostly,

@@ -3,7 +3,7 @@ import { REQUEST_KIND, REQUEST_STEP } from '@/contract/approvals'
 import type { Side } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { CONTACT_TYPE } from '@/contract/opening-balances'
-import { purchasesToPay } from '@/service/approvals/orders'
+import { purchasesToPay, salesOf } from '@/service/approvals/orders'
 import { ApprovalRequests } from '@/service/approvals/tables'
 import { clock } from '@/service/core/clock'
 import { openDocuments } from '@/service/finance/settlement'
@@ -83,10 +83,14 @@ export function paying(firm: Firm): Steps {
     'notice/apply_add': () => {
       const suppliers_id = pick(...suppliers)
       const order = pick(...purchasesToPay(records, suppliers_id))
+      const customer_id = pick(...customers)
+      const sale = pick(...salesOf(records, customer_id))
       const costs = { bx_type: `${category}_12.50`, bx_money: '12.50', apply_time: clock.now() }
       const matter = pick<object>(
         { general_type: 2, ...costs },
         { general_type: REQUEST_KIND.advance, ...costs, extend_info: { borrowinger: firm.clerk.user_id } },
+        { general_type: REQUEST_KIND.vehicle, extend_info: { car_id: firm.car_id, bx_type: `0_${price()},0_8.80` } },
+        { general_type: REQUEST_KIND.salesPayment, customer_id, bx_money: sale?.amount, qk_type: { reason: category, orders: [sale?.id] } },
         {
           general_type: REQUEST_KIND.purchasePayment,
           suppliers_id,
