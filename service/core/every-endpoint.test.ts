@@ -151,6 +151,13 @@ test("another company's ids show nothing and change nothing", () => {
       const mixed = [...theirs.naming].map(([name, any]) => ({ ...mine.request, [name]: theirs.request[name] ?? any }))
       return [theirs.request, ...mixed].map((request) => ({ path, request }))
     })
+    const pages = Object.entries(webPages()).map(([path, page]) => {
+      const ask = (request: Request) => ({ status: showPage(service, page, { ...request, app_token: OWNER }).status ? -1 : 1 })
+      const { status, request } = fitting(page.fields, records, ask)
+      if (status < 0) faults.add(`no guess opens the page ${path}`)
+      return { path, request, page }
+    })
+    const shown = () => pages.map(({ page, request }) => JSON.stringify(clock.at(now, () => showPage(service, page, { ...request, app_token }))))
     const answers = () =>
       requests.map(({ path, request }) => {
         const { reply, failure } = clock.at(now, () => attempt(path, { ...request, app_token }))
@@ -160,14 +167,13 @@ test("another company's ids show nothing and change nothing", () => {
         return JSON.stringify(reply)
       })
 
-    const beside = answers()
+    const beside = [...answers(), ...shown()]
     const tables = service.store.statement(`SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT GLOB '*sql*'`).pluck().all()
     for (const table of tables.filter((name) => !COMMON_TABLES.includes(name as string)))
       service.store.statement(`DELETE FROM ${table} WHERE ${table === Companies.name ? 'id' : 'company'} != ?`).run(own.company)
-    answers().forEach((alone, at) => {
-      const { path, request } = requests[at]!
-      if (alone !== beside[at]) faults.add(`${path} ${JSON.stringify(request)} is answered ${beside[at]!.slice(0, 200)}`)
-    })
+    const alone = [...answers(), ...shown()]
+    for (const [at, { path, request }] of [...requests, ...pages].entries())
+      if (alone[at] !== beside[at]) faults.add(`${path} ${JSON.stringify(request)} is answered ${beside[at]!.slice(0, 200)}`)
   })
   expect([...faults]).toEqual([])
 }, 180_000)

@@ -1,6 +1,5 @@
 // Requests for an endpoint of which only the declaration is known.
 import { vi } from 'vitest'
-import type { ReplyEnvelope } from '@/contract/envelope'
 import { type Field, type Fields, Refusal, type Shape } from '../core/fields'
 import { type Kind, Records } from '../core/store'
 
@@ -36,7 +35,7 @@ const TRACER = 7_654_321
  * Betters a request field by field with the ids and numbers of the company's own records, until it is accepted or gets no further.
  * `ask` must take back what it stores. `naming` are the fields that name a record.
  */
-export function fitting(fields: Fields, records: Records, ask: (request: Request) => ReplyEnvelope) {
+export function fitting(fields: Fields, records: Records, ask: (request: Request) => { status: number }) {
   const queries = vi.spyOn(Records.prototype, 'find')
   function tried(request: Request) {
     queries.mockClear()
