@@ -21,6 +21,12 @@ function complete<T extends object>(records: Records, table: Kind<T>, lacking: (
     records.change(table, (record as Record<string, number>)[table.id]!, lacking(record as T & Former))
 }
 
+/** Takes the first that fits out of the list. */
+function takeFirst<T>(list: T[], fits: (each: T) => boolean): T | undefined {
+  const at = list.findIndex(fits)
+  return at < 0 ? undefined : list.splice(at, 1)[0]
+}
+
 /** The lines of one booking follow one another. */
 function markHeads(records: Records) {
   let before: TradeLine | undefined
@@ -65,14 +71,21 @@ export function carryOver(call: Booker) {
   // Entries knew their document by its number alone.
   const billOf = (sn: string, bill_kind: BillKind) => ({ undoes: 0, ...(bills.get(sn) ?? { bill_kind, bill_id: 0, party_name: '' }) })
   complete(records, MoneyLedger, ({ bill_sn }) => billOf(bill_sn, 'customerPayment'))
-  complete(records, CustomerLedger, ({ bill_sn, customer_id }) => {
+  const payments = records.find(MoneyLedger, { where: { party: 'customer' }, order: ['id'] })
+  complete(records, CustomerLedger, ({ bill_sn, customer_id, amount, collected }) => {
     const advance = advances.get(bill_sn) ?? 0
     advances.delete(bill_sn)
-    const blank = { money: 0, account_id: 0, discount: 0, note: '' }
-    return { ...billOf(bill_sn, bill_sn ? 'customerPayment' : 'openingDebt'), ...blank, party_id: customer_id, advance }
+    const paid = takeFirst(payments, (each) => each.bill_sn === bill_sn && (collected === 1 || each.amount === -amount))
+    const { amount: money = 0, account_id = 0 } = paid ?? {}
+    const payment = { money, account_id, discount: paid ? advance - amount - money : 0, note: '' }
+    return { ...billOf(bill_sn, bill_sn ? 'customerPayment' : 'openingDebt'), ...payment, party_id: customer_id, advance }
   })
+  const returns = records.find(LineReturns, { where: { status: DECISION.passed }, order: ['id'] })
   complete(records, StockMovements, ({ bill_sn, stock_id, quantity }) => {
     const price = records.need(StockRows, stock_id).cost_price
-    return { ...billOf(bill_sn, 'warehousing'), line_id: 0, batches: [], price, value: Math.round(quantity * price) }
+    // What came back bore the number of its order.
+    const back = takeFirst(returns, (each) => each.order_sn === bill_sn && each.quantity === quantity)
+    const bill = { ...billOf(bill_sn, 'warehousing'), ...(back && { bill_kind: 'salesLineReturn' as const, bill_id: back.id }) }
+    return { ...bill, line_id: 0, batches: [], price, value: Math.round(quantity * price) }
   })
 }
