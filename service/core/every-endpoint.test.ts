@@ -157,7 +157,8 @@ test("another company's ids show nothing and change nothing", () => {
       if (status < 0) faults.add(`no guess opens the page ${path}`)
       return { path, request, page }
     })
-    const shown = () => pages.map(({ page, request }) => JSON.stringify(clock.at(now, () => showPage(service, page, { ...request, app_token }))))
+    const shown = () =>
+      pages.map(({ page, request }) => JSON.stringify(clock.at(now, () => showPage(service, page, { ...request, app_token }))))
     const answers = () =>
       requests.map(({ path, request }) => {
         const { reply, failure } = clock.at(now, () => attempt(path, { ...request, app_token }))

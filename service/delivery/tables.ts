@@ -58,5 +58,9 @@ export const DeliveryNotes = kind<DeliveryNote>('delivery_notes')({
     status: 'whole',
     add_time: 'text',
   },
-  indexes: [['order_id', 'order_type'], ['order_type'], ['shipping_type'], ['add_time']],
+  indexes: [
+    ['order_id', 'order_type'],
+    // with all that the lists filter by, so that they need not open every note
+    ['add_time', 'id', 'order_type', 'shipping_type', 'status', 'order_sn', 'invoice_no', 'consignee', 'shipping_name'],
+  ],
 })

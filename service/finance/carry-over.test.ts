@@ -11,7 +11,10 @@ import { owner } from '../testing/people'
 const add_time = clock.now()
 const place = { wid: 1, gid: 1, goods_attr: 1 }
 const party = { customer_id: 1, customer_name: '好又多' }
-const [sale, receipt] = [{ bill_sn: 'XS1', add_time }, { bill_sn: 'SKD1', add_time }]
+const [sale, receipt] = [
+  { bill_sn: 'XS1', add_time },
+  { bill_sn: 'SKD1', add_time },
+]
 const sold = { ...party, order_id: 1, wid: 1, price: '20' }
 const paid = { settled: 3000, paid_at_once: 0, returned: 2000, open: 5000, receipt_id: 0 }
 const figures = { total_price: 3000, total_pay_price: 3000, zekou_price: 0, advance_price: 0 }
@@ -26,7 +29,20 @@ const FORMER = {
     { ...place, stock_id: 1, quantity: -5, balance: 5, bill_type: 8, ...sale },
     { ...place, stock_id: 1, quantity: 1, balance: 6, bill_type: 1, ...sale },
   ],
-  sales_orders: [{ ...party, ...paid, order_sn: 'XS1', order_status: 3, cash_type: 2, order_amount: 10_000, total_num: 5, shipping_fee: 0, salesman_id: '1', add_time }],
+  sales_orders: [
+    {
+      ...party,
+      ...paid,
+      order_sn: 'XS1',
+      order_status: 3,
+      cash_type: 2,
+      order_amount: 10_000,
+      total_num: 5,
+      shipping_fee: 0,
+      salesman_id: '1',
+      add_time,
+    },
+  ],
   sales_lines: [{ ...sold, stock_id: 1, goods_id: 1, goods_attr: 1, quantity: 5, amount: 10_000, returned: 1, returning: 0 }],
   line_returns: [{ ...sold, line_id: 1_000_000_001, order_sn: 'XS1', quantity: 1, amount: 2000, back_type: '5', status: 1, add_time }],
   receipt_forms: [{ ...party, ...figures, ...cash, cash_sn: 'SKD1', status: 1, lines: [{ type: 1, id: 1, amount: 3000 }], add_time }],

@@ -134,7 +134,7 @@ export function documentRows<Head, Line>(
     line: (line: StockLine, row: StockLineRow, warehouse: (wid: number) => string) => Line
   },
 ): (StockDocumentRow<StockLineRow & Line> & Head)[] {
-  const where = { ...head, kind, id: among(StockLines, 'document_id', { ...line, kind, status }) }
+  const where = { ...head, kind, id: among(StockLines, 'document_id', { ...line, kind, status: status ?? Object.values(DECISION) }) }
   const documents = records.find(StockDocuments, { where, ...page })
   const all = records.find(StockLines, { where: { document_id: documents.map(({ id }) => id), status }, order: ['id'] })
   const { goods, warehouse } = namesOf(records, all)

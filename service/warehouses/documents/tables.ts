@@ -58,7 +58,7 @@ export interface StockLine {
 }
 export const StockLines = kind<StockLine>('stock_lines')({
   columns: { kind: 'text', document_id: 'whole', status: 'whole', wid: 'whole', to_wid: 'whole', gid: 'whole', goods_attr: 'whole' },
-  indexes: [['document_id'], ['kind', 'status', 'document_id'], ['goods_attr']],
+  indexes: [['document_id'], ['kind', 'status', 'document_id', 'wid', 'gid'], ['goods_attr']],
 })
 
 /** What was counted of one stock row. */
