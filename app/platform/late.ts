@@ -1,9 +1,12 @@
 // Code that is fetched when it is first needed may meet no network, or a service that has been upgraded since.
-import { type Component, defineComponent, h, markRaw, shallowRef, watch } from 'vue'
+import { type Component, computed, defineComponent, h, markRaw, shallowRef, watch } from 'vue'
 import { toast } from './dialogs'
 import { offerRestart, wasReplaced } from './newer-app'
 
 const FAILED = '没有打开，请检查网络后重试'
+
+/** True from the first time that `on` is: for what is built when it is first wanted, and then stays as it was left. */
+export const sinceFirst = (on: () => boolean | undefined) => computed<boolean>((before) => before || !!on())
 
 /** Tells the user why something did not arrive. */
 export async function tellNotFetched(message = FAILED) {
