@@ -6,6 +6,7 @@ import { paths as onlineOrdersPaths } from '@/app/areas/online-orders/paths'
 import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import { paths as promotionsPaths } from '@/app/areas/promotions/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
+import { paths as reportsPaths } from '@/app/areas/reports/paths'
 import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import { paths as salesReturnsPaths } from '@/app/areas/sales-returns/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
@@ -33,7 +34,7 @@ const order_management: ModuleEntry[] = [
   { name: '销售退货单', icon: 'list', url: salesReturnsPaths.list },
   { name: '线上订单', icon: 'bag', url: onlineOrdersPaths.list },
   { name: '期初销售单', icon: 'scales', url: salesReturnsPaths.openingList },
-  { name: '订单导出', icon: 'download', url: salesOrdersPaths.export },
+  { name: '订单导出', icon: 'download', url: reportsPaths.sales },
 ]
 
 const activity_management: ModuleEntry[] = [

@@ -1,4 +1,4 @@
-import type { PageTable } from '@/app/platform/page-stack'
+import { type PageTable, screenWith } from '@/app/platform/page-stack'
 import { paths } from './paths'
 
 export default {
@@ -8,6 +8,8 @@ export default {
   [paths.personalCentre]: () => import('./PersonalCentre.vue'),
   [paths.accountSwitch]: () => import('./AccountSwitch.vue'),
   [paths.settings]: () => import('./Settings.vue'),
+  // It is empty, and no menu leads there.
+  'pages-sys-config/home-dash-setting/index': screenWith(() => import('@/app/controls/page-frame/PageFrame.vue'), { title: '' }),
   [paths.agreement]: () => import('./Agreement.vue'),
   [paths.qrCode]: () => import('./QrCode.vue'),
 } satisfies PageTable

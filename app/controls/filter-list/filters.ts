@@ -67,6 +67,8 @@ export interface PickerFace {
 export interface RecordFilter extends Named {
   kind: 'record'
   picker: PickerFace
+  /** stands in the field while nothing is chosen */
+  placeholder?: string
   /** nothing loads without it; a text replaces the message */
   required?: boolean | string
   /** narrows what the picker offers, such as `{ is_enabled: '1' }` */

@@ -3,7 +3,7 @@ import type { RecordFilter } from '@/app/controls/filter-list/filters'
 import { pickers } from '@/app/pickers/records/pickers'
 import { moneyText } from '@/contract/money'
 
-interface Settings extends Partial<Pick<RecordFilter, 'field' | 'caption' | 'required' | 'when'>> {
+interface Settings extends Partial<Pick<RecordFilter, 'field' | 'caption' | 'placeholder' | 'required' | 'when'>> {
   /** shows what is still owed behind the name, under this word */
   balance?: string
 }

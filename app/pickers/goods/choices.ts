@@ -1,10 +1,16 @@
 // The lists by which goods are sifted, as choices.
 import { categoryChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
-import { rowsOf } from '@/contract/envelope'
+import { REFUSED, rowsOf } from '@/contract/envelope'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 
-export const goodsCategories = async () => categoryChoices(rowsOf(await askService('/api/order/get_goods_cate', { cat_name: '' })))
+/** A refusal is told: it would look like a company without categories. */
+export async function goodsCategories() {
+  const reply = await askService('/api/order/get_goods_cate', { cat_name: '' })
+  if (reply.status === REFUSED) toast(`获取分类${reply.msg}`)
+  return categoryChoices(rowsOf(reply))
+}
 
 export const brands = () => choicesFrom('/api/Category/brand_list', 'brand_id', 'brand_name')
 
