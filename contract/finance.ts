@@ -50,6 +50,9 @@ export type BalanceChange = (typeof BALANCE_CHANGE)[keyof typeof BALANCE_CHANGE]
 
 export const BALANCE_CHANGE_NAMES: Record<number, string> = { 1: '充值', 2: '提现', 3: '添加分销', 4: '会员购物' }
 export const BALANCE_PAY_NAMES: Record<number, string> = { 1: '微信', 2: '支付宝' }
+/** The code of a way of payment as the web shop words it, such as 微信支付; 0 for a way that has none. */
+export const balancePayType = (pay_name: string) =>
+  Number(Object.entries(BALANCE_PAY_NAMES).find(([, name]) => pay_name.includes(name))?.[0] ?? 0)
 /** `money_status`: which way the money went. */
 export const BALANCE_FLOW = { out: 1, in: 2 } as const
 export const BALANCE_FLOW_NAMES: Record<number, string> = { 1: '支出', 2: '收入' }

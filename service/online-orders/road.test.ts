@@ -52,6 +52,15 @@ function shop(money_paid = 10_300) {
   }
 }
 
+test('the balance log says how a member paid, for the purchase and for its refund', () => {
+  const { ask, refund } = shop()
+  refund()
+  expect(ask('/api/finance/balancelog_list', { page: 1, limit: 2 }).data).toMatchObject([
+    { change_money: '-103.00', pay_type: 1 },
+    { change_money: '103.00', pay_type: 1 },
+  ])
+})
+
 test('the road of the sample: ship, invoice, refund, return', () => {
   const { ask, records } = openBooks()
   const waiting = () => Number(ask('/api/supplier/get_info').data.wait_send)

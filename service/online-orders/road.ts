@@ -1,6 +1,6 @@
 // The steps of a web-shop order that book something: its sale, its shipment, and the way back of its goods and money.
 import { SHIPPED_ORDER } from '@/contract/delivery'
-import { BALANCE_CHANGE } from '@/contract/finance'
+import { BALANCE_CHANGE, balancePayType } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { AFTER_SALE, holdsOnlineGoods, awaitsDecision, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
 import { clock } from '../core/clock'
@@ -44,8 +44,8 @@ function trade(call: Call, order: WebOrder, bill: Bill, date: string, lines: Tra
   bookTrade(call, bill, { date, party_id: order.customer_id, member_id: order.user_id, lines, fees })
 }
 
-const bookPurchase = (call: Call, { order_sn }: WebOrder, amount: number, reason: string) =>
-  bookBalance(call, amount, { change_type: BALANCE_CHANGE.memberPurchase, reason, bill_sn: order_sn })
+const bookPurchase = (call: Call, { order_sn, pay_name }: WebOrder, amount: number, reason: string) =>
+  bookBalance(call, amount, { change_type: BALANCE_CHANGE.memberPurchase, pay_type: balancePayType(pay_name), reason, bill_sn: order_sn })
 
 /** What the member paid lies with the platform; the rest is owed by the customer that the member is. */
 export function bookSale(call: Call, order: WebOrder) {
