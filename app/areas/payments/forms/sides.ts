@@ -68,7 +68,7 @@ export const FORM_SIDES: Record<Side, FormSide> = {
     filters: [byStaff({ field: 'salesman_id', caption: '业务员' })],
     reviewed: byCustomer({ balance: '应收结余' }),
     kinds: SETTLED_KINDS,
-    paid: '本次收款:',
+    paid: '本次收款',
     documents: (fields) => askService('/api/order/offline_pay_list', fields),
     openSettled: ({ id }) => navigateTo(salesPaths.details, { order_information_index: id }),
     openPlain: (customer_id) => navigateTo(customersPaths.payment, { customer_id }),
@@ -94,7 +94,7 @@ export const FORM_SIDES: Record<Side, FormSide> = {
     filters: [],
     reviewed: bySupplier(),
     kinds: PAYABLE_KINDS,
-    paid: '实付款:',
+    paid: '实付款',
     async documents(fields) {
       const reply = await askService('/api/supplier_purchase/purchase_pay_list_new', fields)
       return { ...reply, data: rowsOf(reply).map((row) => ({ ...row, type: row.service_type })) }
