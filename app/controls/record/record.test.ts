@@ -33,7 +33,7 @@ test('fields take the values of their names, as the kind that they are', () => {
 test.each([
   ['has no id', {}, {}, '请返回上一页再进来'],
   ['is on its way', { ask: () => new Promise<never>(() => {}) }, undefined, '正在加载'],
-  ['was refused', { ask: async () => reply(-1, null, '没有权限') }, undefined, '没有权限'],
+  ['was refused', { ask: async () => reply(-1, null, '没有权限'), texts: { absent: '没有这辆车' } }, undefined, '没有权限'],
   ['got no answer', { ask: () => Promise.reject(new Error()) }, undefined, '加载失败'],
 ])('a record that %s is not saved over', async (_, settings, query, note) => {
   const { save, send } = await openForm(settings, query)

@@ -65,7 +65,9 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
     if (!reply) return say('failed', texts.failed ?? '加载失败')
     if (!found(reply)) {
       page.record = undefined
-      return say('failed', texts.absent ?? (reply.msg || '没有找到这条记录'))
+      // A refusal tells its reason, such as a missing right: the record may well be there.
+      const reason = reply.status === REFUSED && reply.msg
+      return say('failed', reason || texts.absent || reply.msg || '没有找到这条记录')
     }
     arrived?.(reply.data!)
     page.record = reply.data!
