@@ -11,6 +11,9 @@ import type { Kind, Records, Where } from './store'
 
 const HOUR = 3_600_000
 
+/** So many days ago the sample company moved in. Its people, partners and goods follow within two weeks, before any document. */
+export const MOVED_IN = 480
+
 /**
  * A person of the sample companies, through whom sample data is made. Whatever has rules goes through the service's own
  * endpoints. It is also a `Call`, so it can be handed to what books, and to the functions of an area's `outside.ts`.
@@ -129,7 +132,7 @@ export function firstStart(service: Service, password?: string): string | undefi
       role_id: 0,
       headimg: '',
       person: 1,
-      add_time: clock.now(),
+      add_time: `${clock.inDays(-MOVED_IN)} 08:30:00`,
     })
     const sample = new Sample(service, admin.user_id)
     makeSamples(sample)

@@ -2,7 +2,7 @@
 import { STARS } from '@/contract/customers'
 import { toFen } from '@/contract/money'
 import { clock } from '../core/clock'
-import type { Sample } from '../core/sample'
+import { MOVED_IN, type Sample } from '../core/sample'
 import { Accounts } from '../core/session'
 import { goodsPicture } from '../core/static-pictures'
 import { RATES } from '../goods/sample'
@@ -81,6 +81,12 @@ const CUSTOMERS: Record<string, string> = {
     明记茶餐厅|关家明|0|520|罗湖区宝安南路1054号`,
 }
 
+/** Days ago; all others were customers before the company moved in. */
+const WON_SINCE: Record<string, number> = { 粤鲜副食批发: 260, 农批市场阿强档: 170, 松岗顺达粮油: 95, 李姐私房菜: 48, 明记茶餐厅: 26 }
+
+/** Given names that women bear. */
+const WOMAN = /[芳燕玲丽婷菊梅云敏芝仪花红娜]$/
+
 const VISITS = [
   '店里大米还剩三袋，约好周五补货。',
   '老板想试新到的花生油，下次带样品过来。',
@@ -124,10 +130,11 @@ export function make(sample: Sample) {
       const [name = '', contacts, grade, owed, place] = line.trim().split('|')
       const at = customers.length
       const large = Number(grade) >= 6
-      const customer = sample.daysAgo(170 - at * 4, 10, () =>
+      const customer = sample.daysAgo(WON_SINCE[name] ?? MOVED_IN - 3 - Math.floor(at / 5), 10 + (at % 5), () =>
         addCustomer(records, {
           name,
           contacts,
+          sex: WOMAN.test(contacts!) ? 2 : 1,
           mobile_phone: String(13_700_137_001 + at),
           address: `广东省深圳市${place}`,
           area: '',

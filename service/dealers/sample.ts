@@ -48,8 +48,9 @@ export function make(sample: Sample) {
   for (const [at, [cat_name, cat_desc, members]] of GROUPS.entries()) {
     const { cat_id } = sample.ask('/api/dealer/add_edit_cat', { cat_name, cat_desc, sort: at + 1 })
     for (const [suppliers_name = '', contact, region = '', address] of members.map((each) => each.split('|'))) {
-      const fields = { suppliers_name, contact, phone: `1370137000${dealers.size + 1}`, address, cat_id, area: areaOf(region) }
-      dealers.set(suppliers_name, sample.ask('/api/dealer/add_edit', fields).dealer_id)
+      const fields = { suppliers_name, contact, phone: `1380137100${dealers.size + 1}`, address, cat_id, area: areaOf(region) }
+      const { dealer_id } = sample.daysAgo(300 - dealers.size * 30, 11, () => sample.ask('/api/dealer/add_edit', fields))
+      dealers.set(suppliers_name, dealer_id)
     }
   }
   for (const [name, days, price, discount_price, pay_name, marke] of PAYMENTS)

@@ -14,6 +14,11 @@ export const needs = ['goods/offers', 'suppliers', 'purchasing', 'sales-orders']
 
 type Said = '1' | '-1' | ''
 
+const REACHED: Record<string, { contact: string; address: string }> = {
+  湾区调味品总汇: { contact: '陈伟雄', address: '深圳市罗湖区笋岗东路1002号' },
+  鹏城冻品商行: { contact: '卢海生', address: '深圳市龙岗区平湖冷链市场C区8号' },
+}
+
 /** The buyer applies and the seller answers; gives the buyer's record of the seller. */
 function apply(buyer: Sample, seller: Sample, days: number, status: Said) {
   const { shared } = buyer.records
@@ -21,7 +26,8 @@ function apply(buyer: Sample, seller: Sample, days: number, status: Said) {
   const phone = seller.one(Accounts).mobile_phone
   return buyer.daysAgo(days, 10, () => {
     const { suppliers_id } =
-      buyer.records.first(Suppliers, { suppliers_name }) ?? buyer.ask('/api/suppliers/add_edit', { suppliers_name, phone })
+      buyer.records.first(Suppliers, { suppliers_name }) ??
+      buyer.ask('/api/suppliers/add_edit', { suppliers_name, phone, ...REACHED[suppliers_name] })
     buyer.ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: seller.company })
     if (status) seller.ask('/api/custom/confirm_scm', { id: shared.first(DirectApplications)!.id, status })
     return suppliers_id
@@ -77,7 +83,7 @@ function trade(buyer: Sample, seller: Sample, suppliers_id: number, [, step, goo
 }
 
 export function make(sample: Sample) {
-  openCompany(sample.service.store, '鹏城冻品商行', { user_name: '鹏城冻品', mobile_phone: '13700137003' })
+  sample.daysAgo(120, 10, () => openCompany(sample.service.store, '鹏城冻品商行', { user_name: '鹏城冻品', mobile_phone: '13600136003' }))
   const [grain, spices, frozen] = [sample.as('金穗粮油'), sample.as('湾区调味品'), sample.as('鹏城冻品')]
   // Goods that the company's own catalogue does not know.
   grain.records.change(GoodsItems, grain.one(GoodsItems, { goods_name: '糯米' }).goods_id, { goods_name: '金穗长粒糯米' })

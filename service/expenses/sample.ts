@@ -1,4 +1,4 @@
-// The costs of the last days, as the cashier has just entered them.
+// The costs of the last days, as the cashier entered them.
 import { BEARER } from '@/contract/expenses'
 import { writeList } from '@/contract/underscore-list'
 import { clock } from '../core/clock'
@@ -15,21 +15,23 @@ type Line = [category: string, amount: number, note: string]
 export function make(sample: Sample) {
   const cashier = sample.as('黄丽娟')
   function spend(days: number, depart_name: string, agent_name: string, marke: string, lines: Line[], more: object) {
-    cashier.ask('/api/finance/expenses_add', {
-      add_time: clock.inDays(-days),
-      depart_id: sample.one(Departments, { depart_name }).id,
-      agent: sample.one(Agents, { agent_name }).agent_id,
-      marke,
-      info_list: writeList(lines.map((line) => [sample.one(ExpenseCategories, { cate_name: line[0] }).id, ...line])),
-      undertaker_type: BEARER.own,
-      ...more,
-    })
+    sample.daysAgo(days, 16, () =>
+      cashier.ask('/api/finance/expenses_add', {
+        add_time: clock.today(),
+        depart_id: sample.one(Departments, { depart_name }).id,
+        agent: sample.one(Agents, { agent_name }).agent_id,
+        marke,
+        info_list: writeList(lines.map((line) => [sample.one(ExpenseCategories, { cate_name: line[0] }).id, ...line])),
+        undertaker_type: BEARER.own,
+        ...more,
+      }),
+    )
   }
   const [petty, bank] = [{ pay_type: '4' }, { pay_type: '3', pay_id: sample.one(PayAccounts, { pay_name: '工商银行 尾号8801' }).id }]
   const customer = { undertaker_type: BEARER.customer, undertaker_id: sample.one(Customers, { name: '福满园酒楼' }).customer_id }
   const supplier = { undertaker_type: BEARER.supplier, undertaker_id: sample.one(Suppliers).suppliers_id }
 
-  cashier.ask('/api/finance/petty_cash_add', { price: 3000 })
+  sample.daysAgo(7, 9, () => cashier.ask('/api/finance/petty_cash_add', { price: 3000 }))
   spend(6, '仓储部', '刘芳', '冷库上月电费', [['水电费', 1286.4, '']], bank)
   spend(4, '财务部', '黄丽娟', '', [['办公用品', 158, '三联单打印纸']], petty)
   spend(3, '采购部', '何文斌', '代供货商垫付卸货费', [['装卸费', 120, '大米 6 吨']], { ...petty, ...supplier })

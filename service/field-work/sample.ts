@@ -7,7 +7,7 @@ import { ClockIns } from './tables'
 export const needs = ['customers']
 
 const POINTS = [
-  { name: '建材路门店', address: '深圳市南山区建材路18号', lng: 113.9304, lat: 22.5332, distance_use: 200 },
+  { name: '南新路门店', address: '深圳市南山区南新路18号', lng: 113.9304, lat: 22.5332, distance_use: 200 },
   { name: '城东仓库', address: '深圳市龙岗区城东物流园3栋', lng: 114.1286, lat: 22.6841, distance_use: 300 },
 ]
 

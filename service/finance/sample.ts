@@ -1,6 +1,6 @@
 import { ACCOUNT_TYPE, BALANCE_CHANGE } from '@/contract/finance'
 import { clock } from '../core/clock'
-import type { Sample } from '../core/sample'
+import { MOVED_IN, type Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
 import { bookBalance } from './balance'
 import { bookMoney } from './money'
@@ -54,9 +54,10 @@ export function make(sample: Sample) {
     const { id, pay_type } = records.add(PayAccounts, { ...blank, is_open: 1, balance: 0, ...account })
     const opening = pay_type === ACCOUNT_TYPE.bank ? 8_000_000 : 300_000
     // Before the first month of the company's history.
-    sample.daysAgo(480, 9, () => bookMoney(sample, { kind: 'accountOpening', id: 0, sn: '' }, id, opening, { party: 'own' }))
+    sample.daysAgo(MOVED_IN, 9, () => bookMoney(sample, { kind: 'accountOpening', id: 0, sn: '' }, id, opening, { party: 'own' }))
   }
   for (const [at, agent_name] of agents.entries()) {
-    records.add(Agents, { agent_name, agent_phone: `1360136000${at + 1}`, agent_info: '', add_time: clock.now() })
+    const agent = { agent_name, agent_phone: sample.as(agent_name).account.mobile_phone, agent_info: '' }
+    sample.daysAgo(MOVED_IN - 2, 14 + at / 10, () => records.add(Agents, { ...agent, add_time: clock.now() }))
   }
 }

@@ -1,7 +1,7 @@
 // A food wholesaler's catalogue with stock and batches in its warehouses.
 import { gradePrices } from '@/contract/goods'
 import { toFen, yuan } from '@/contract/money'
-import type { Sample } from '../core/sample'
+import { MOVED_IN, type Sample } from '../core/sample'
 import { nextNumber } from '../core/numbers'
 import { Suppliers } from '../suppliers/tables'
 import { receiveStock } from '../warehouses/stock'
@@ -129,11 +129,11 @@ export function make(sample: Sample) {
   })
   for (const [sort, cat_name] of ['今日特惠', '新品尝鲜', '餐饮常备', '整箱优惠'].entries())
     records.add(ShopCategories, { cat_name, parent_id: 0, sort, is_show: 1, logo_url: '', note: '' })
-  stockUp(sample, GOODS)
+  stockUp(sample, GOODS, MOVED_IN - 4)
 }
 
-/** Adds goods that are written like `GOODS`, with their stock. */
-export function stockUp(sample: Sample, byCategory: Record<string, string>) {
+/** Adds goods that are written like `GOODS`, listed that many days ago, with their stock. */
+export function stockUp(sample: Sample, byCategory: Record<string, string>, listed: number) {
   const { records } = sample
   const brands = new Map(records.find(Brands).map(({ brand_name, brand_id }) => [brand_name, brand_id]))
   const categories = new Map(records.find(GoodsCategories).map(({ cat_name, cat_id }) => [cat_name, cat_id]))
@@ -156,7 +156,7 @@ export function stockUp(sample: Sample, byCategory: Record<string, string>) {
       ? [{ unit_name, unit_ratio: Number(ratio), unit_price: Math.round(shop_price * Number(ratio) * 0.98) }]
       : []
     const running = RUNNING_OUT.includes(name)
-    const goods = sample.daysAgo(90 - count, 10, () =>
+    const goods = sample.daysAgo(listed, 9 + count / 12, () =>
       records.add(GoodsItems, {
         ...freshGoods(),
         goods_name: name,

@@ -29,6 +29,6 @@ export function make(sample: Sample) {
     bindMember(records, customer_id, addMember(records, { user_name: contacts, mobile_phone, add_time }).user_id),
   )
   UNBOUND.forEach((user_name, at) =>
-    sample.daysAgo((UNBOUND.length - at) * 5 + 3, 20, () => addMember(records, { user_name, mobile_phone: String(13_500_135_001 + at) })),
+    sample.daysAgo((UNBOUND.length - at) * 5 + 20, 20, () => addMember(records, { user_name, mobile_phone: String(13_500_135_001 + at) })),
   )
 }

@@ -54,9 +54,8 @@ function enterDebts(sample: Sample, cashier: Sample) {
         ? cashier.ask('/api/beginning/insert_beginning_receivable', { amount, customer_id: party, note })
         : cashier.ask('/api/beginning/insert_beginning_pay', { amount, suppliers_id: party, note }),
     )
-    // Decided now: the ledgers already hold the trade of the days between.
-    if (status)
-      sample.ask(type === customer ? '/api/beginning/beginning_receivable_audit' : '/api/beginning/beginning_pay_audit', { id, status })
+    const review = type === customer ? '/api/beginning/beginning_receivable_audit' : '/api/beginning/beginning_pay_audit'
+    if (status) sample.daysAgo(days, 15, () => sample.ask(review, { id, status }))
   }
   const statement = { name: '潮江春酒楼对账单.txt', content: Buffer.from('潮江春酒楼对账单\n漏记：花生油 6 桶，864.00 元\n') }
   const missed = { type: customer, contact_id: idOf(sample, customer, '潮江春酒楼'), amount: 86_400, note: '对账发现漏记一张送货单' }

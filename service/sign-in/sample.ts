@@ -8,6 +8,8 @@ import { openCompany } from './companies'
 export function make(sample: Sample) {
   const { records, service } = sample
   const { person, mobile_phone } = records.first(Accounts, { user_name: 'admin' })!
-  openCompany(service.store, '永顺食品城东店', { user_name: 'admin城东', mobile_phone, person })
-  bookBalance(sample.as('admin城东'), 268_000, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 1 })
+  sample.daysAgo(200, 10, () => {
+    openCompany(service.store, '永顺食品城东店', { user_name: 'admin城东', mobile_phone, person })
+    bookBalance(sample.as('admin城东'), 268_000, { change_type: BALANCE_CHANGE.recharge, reason: '账户充值', pay_type: 1 })
+  })
 }

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { timeText } from '@/contract/time'
 import { clock } from '../core/clock'
-import type { Sample } from '../core/sample'
+import { MOVED_IN, type Sample } from '../core/sample'
 import { Roles } from '../core/rights'
 import { hashPassword } from '../core/passwords'
 import { Accounts } from '../core/session'
@@ -50,7 +50,7 @@ export function make({ records }: Sample) {
         role_id: roles.get(role_name)!,
         headimg: '',
         person: 0,
-        add_time: clock.now(),
+        add_time: `${clock.inDays(1 - MOVED_IN)} 09:${10 + (phone % 50)}:00`,
         last_login: timeText(clock.time() - (user_name === '马晓东' ? 900 : phone % 30) * 3_700_000),
       })
       records.change(Accounts, user_id, { person: user_id })

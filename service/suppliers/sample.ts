@@ -1,6 +1,6 @@
 // Ten suppliers in their categories, some with accounts and with old debts that have been paid off.
 import { toFen } from '@/contract/money'
-import type { Sample } from '../core/sample'
+import { MOVED_IN, type Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
 import { bookPayable } from '../finance/debts'
 import { COUNTRY, regionsUnder } from '../regions/regions'
@@ -28,7 +28,7 @@ const SUPPLIERS = `
   海之鲜冷冻水产|蔡国华|0759-3360707|广东省 湛江市 霞山区|湛江市霞山区水产批发市场B12|冷冻生鲜
   万家洁日化用品有限公司|邓小琴|020-36690808|广东省 广州市 白云区|广州市白云区太和镇日化园|休闲百货
   岭南茶叶合作社|叶青||广东省 潮州市 潮安区|潮州市潮安区凤凰镇茶叶街66号|
-  北大荒杂粮直供站|宋铁军|0451-55101010|||调味干货`
+  北大荒杂粮直供站|宋铁军|0451-55101010|黑龙江省 哈尔滨市 香坊区|哈尔滨市香坊区粮库街7号|调味干货`
 
 // supplier, bank, its number, the account's number, has payment codes
 const ACCOUNTS = [
@@ -65,7 +65,9 @@ export function make(sample: Sample) {
     const number = String(at + 1).padStart(2, '0')
     const known = { phone: `137112001${number}`, suppliers_code: `GYS0${number}`, area: areaOf(region), cat_id: categories.get(category) }
     const credit = at < 2 && { facility: '100000', facility_time: '30天' }
-    sample.daysAgo(400 - 23 * at, 10, () => ask('/api/suppliers/add_edit', { suppliers_name, contact, tel, address, ...known, ...credit }))
+    sample.daysAgo(MOVED_IN - 2, 9 + at / 2, () =>
+      ask('/api/suppliers/add_edit', { suppliers_name, contact, tel, address, ...known, ...credit }),
+    )
   }
 
   for (const [account, bname, bname2, account_number, hasCodes] of ACCOUNTS) {

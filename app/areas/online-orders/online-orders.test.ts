@@ -73,9 +73,9 @@ test("an exchange is passed and sent; its invoice details are its order's, and w
   await tap('确认发货')
   expect(toastText()).toBe('还没选择配送')
   await tap('请选择配送点')
-  await tap('建材路门店')
+  await tap('南新路门店')
   await tap('确认发货')
-  expect(request()).toMatchObject({ to_ship: false, shipping_name: '门店自提 · 建材路门店' })
+  expect(request()).toMatchObject({ to_ship: false, shipping_name: '门店自提 · 南新路门店' })
   checkBooks(service)
 })
 

@@ -86,7 +86,7 @@ test('categories and accounts are added and deleted from their lists', async () 
 
 test('a supplier who is on the platform is asked for direct purchasing', async () => {
   const { ask, open, requests } = await openApp()
-  ask('/api/suppliers/add_edit', { suppliers_name: '湾区老陈', phone: '13700137002' })
+  ask('/api/suppliers/add_edit', { suppliers_name: '湾区老陈', phone: '13600136002' })
   ask('/api/suppliers/add_edit', { suppliers_name: '街口菜摊' })
   await open(paths.list)
   await tap('申请直采', card('街口菜摊'))

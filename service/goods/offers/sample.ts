@@ -4,7 +4,7 @@ import { toFen, yuan } from '@/contract/money'
 import { openCompany } from '@/service/sign-in/companies'
 import { clock } from '@/service/core/clock'
 import { nextNumber } from '../../core/numbers'
-import type { Sample } from '@/service/core/sample'
+import { MOVED_IN, type Sample } from '@/service/core/sample'
 import { goodsPicture } from '@/service/core/static-pictures'
 import { Brands, GoodsCategories, GoodsItems, ShopCategories, Variants } from '../tables'
 import { shenzhen } from '@/service/warehouses/sample'
@@ -62,7 +62,7 @@ const NEIGHBOURS = [
   {
     supplier_name: '湾区调味品总汇',
     user_name: '湾区调味品',
-    mobile_phone: '13700137002',
+    mobile_phone: '13600136002',
     district: '罗湖区',
     region_address: '笋岗东路1002号',
     sells: ['调味酱料', '干货香料'],
@@ -120,7 +120,7 @@ export function make(sample: Sample) {
   const brands = records.find(Brands)
   for (const { supplier_name, district, region_address, sells, ...founder } of NEIGHBOURS) {
     const { store } = sample.service
-    const theirs = store.company(openCompany(store, supplier_name, founder))
+    const theirs = store.company(sample.daysAgo(MOVED_IN, 10, () => openCompany(store, supplier_name, founder)))
     const { w_id } = theirs.first(Warehouses)!
     theirs.change(Warehouses, w_id, { ...shenzhen(district), region_address })
     const keeper = sample.as(founder.user_name)
