@@ -58,8 +58,8 @@ const noIconFont: Plugin = {
 }
 
 const SHARED = /\/app\/(controls|pickers)\/|\/contract\//
-/** sheets that are fetched when they are opened, and what is large and wanted by few */
-const ON_DEMAND = /chooseOnly|Wheel|PpAreaPicker|\/editor\//
+/** large, and wanted by few */
+const ON_DEMAND = /Wheel|PpAreaPicker|\/editor\//
 
 /**
  * Each further file costs a slow phone as much as some 10 KB of code, so what screens share comes in few. A module goes into the
@@ -99,7 +99,8 @@ export default defineConfig({
       resolveDependencies: (own, files, { hostType }) =>
         files.filter((file) => hostType === 'html' || (file !== own && !file.includes('/ground-'))),
     },
-    rolldownOptions: { output: { codeSplitting: { groups: SHARED_FILES } } },
+    // The table of pickers asks for each when it is opened, also for the daily ones, which have come with the pickers' file.
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false }, output: { codeSplitting: { groups: SHARED_FILES } } },
   },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/documents', '/static', '/index'].map((path) => [path, service])) },
   test: {
