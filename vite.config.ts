@@ -86,7 +86,7 @@ export default defineConfig({
   root: 'app',
   plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, stylesInside, compiledAhead, compressed],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
-  // Every screen is a `<script setup>`, and so are the controls that it takes from Vant.
+  // No screen uses Vue's options, nor does any control that we take from Vant.
   define: { __VUE_OPTIONS_API__: false },
   build: {
     outDir: '../dist/app',

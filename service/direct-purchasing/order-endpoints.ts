@@ -1,6 +1,6 @@
 // The buyer writes, changes and withdraws an order; the seller agrees to it or refuses it, once.
 import { ANSWER, SCM_LINE_FIELDS } from '@/contract/direct-purchasing'
-import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { clock } from '../core/clock'
 import { days, done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
@@ -57,7 +57,7 @@ export default {
       if (!goods_list.length) refuse('请选择商品')
 
       const lines = goods_list.map((line, at) => readLine(records.of(seller), line, at))
-      const amount = lines.reduce((sum, line) => sum + line.amount, 0)
+      const amount = sumOf(lines, (line) => line.amount)
       if (readNumber(yuan(amount)) === undefined) refuse('订单金额太大')
       const goods_names = lines.map((line) => `${line.goods_name} ${line.goods_attr_value}`).join(' ')
       const order_sn = stored?.order_sn ?? nextNumber(shared, 'ZC')

@@ -1,6 +1,6 @@
 import { BEARER, BEARERS, EXPENSE_LINE_FIELDS, EXPENSE_PAY_TYPES, type ExpenseLine, type ExpenseRecord } from '@/contract/expenses'
 import { wayOfClassicCode } from '@/contract/finance'
-import { yuan } from '@/contract/money'
+import { sumOf, yuan } from '@/contract/money'
 import { done, endpoint, rows, writingOnce } from '../core/endpoints'
 import { dayAndTime, id, ignored, money, oneOf, records as listOf, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
@@ -54,7 +54,7 @@ export default {
     ({ add_time, depart_id, marke, agent, pay_type, pay_id, pay_name, info_list, undertaker_type, undertaker_id }, call) => {
       const { records } = call
       const lines = info_list.map((line, at) => readLine(records, line, at))
-      const total_amount = lines.reduce((sum, { amount }) => sum + amount, 0)
+      const total_amount = sumOf(lines, ({ amount }) => amount)
       const way = wayOfClassicCode(pay_type)
       const account_id = accountFor(records, way === 'bank' ? { way, id: pay_id, name: pay_name } : { way }, '请选择付款账号').id
       const bearer = undertaker_type === BEARER.own ? undefined : (undertaker_type === BEARER.customer ? customer : supplier)(undertaker_id)

@@ -2,7 +2,7 @@
 // finance has passed the form.
 import type { Side } from '@/contract/books'
 import { FORM_STATE, type FormState } from '@/contract/finance'
-import { yuan } from '@/contract/money'
+import { sumOf, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -82,7 +82,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   if (stored && stored.status !== FORM_STATE.waits) refuse(`${words.pay}单已经审核，不能修改`)
   const { party_id, lines } = checkedLines(records, side, sent, id)
   const party = standingOf(records, { side, id: party_id })
-  const total_price = lines.reduce((sum, { amount }) => sum + amount, 0)
+  const total_price = sumOf(lines, ({ amount }) => amount)
   const amounts = checkedAmounts(side, sent, total_price, party.advance)
   const { purpose, pay_type, pay_name, note, zekou } = sent
   // The account may have got another name since the form was written.

@@ -5,7 +5,7 @@ import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Slice } from '../core/paging'
-import { among, notAmong, type Records } from '../core/store'
+import { among, anyHas, notAmong, type Records } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { orderRows } from '../sales-orders/rows'
 import { SalesOrders } from '../sales-orders/tables'
@@ -22,7 +22,7 @@ const NEWEST = ['-add_time', '-id'] as const
 const withoutInvoice = (side: InvoiceSide) => notAmong(Invoices, 'order_id', { side })
 
 export function salesToInvoice(records: Records, key: string, page: Slice) {
-  const any = key ? [{ order_sn: { has: key } }, { customer_name: { has: key } }] : undefined
+  const any = anyHas(key, 'order_sn', 'customer_name')
   const orders = records.find(SalesOrders, {
     where: { ...DATED, ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any },
     order: NEWEST,
@@ -37,7 +37,7 @@ export function salesToInvoice(records: Records, key: string, page: Slice) {
 }
 
 export function purchasesToInvoice(records: Records, key: string, page: Slice) {
-  const any = key ? [{ order_sn: { has: key } }, { suppliers_name: { has: key } }] : undefined
+  const any = anyHas(key, 'order_sn', 'suppliers_name')
   const orders = records.find(PurchaseOrders, {
     where: { ...DATED, ...BOUGHT, id: withoutInvoice(INVOICE_SIDE.received), any },
     order: NEWEST,

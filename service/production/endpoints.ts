@@ -1,3 +1,4 @@
+import { anyHas } from '../core/store'
 import { DECISION } from '@/contract/books'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, oneOf, refuse, text } from '../core/fields'
@@ -6,8 +7,7 @@ import { ProductionOrders } from './tables'
 
 export default {
   '/api/produce/audit_list': endpoint('stock.read', { page: paging(), key: text('关键字') }, ({ page, key }, { records }) => {
-    const has = { has: key }
-    const any = key ? [{ order_sn: has }, { obj_name: has }, { tg_name: has }, { produce_type_name: has }] : undefined
+    const any = anyHas(key, 'order_sn', 'obj_name', 'tg_name', 'produce_type_name')
     return rows(records.find(ProductionOrders, { where: { order_status: DECISION.waits, any }, ...page }))
   }),
 

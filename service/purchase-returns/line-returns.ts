@@ -1,7 +1,7 @@
 // Lines of an arrived order that go back: asked for by the buyer, and booked on the order when finance agrees.
 import { DECISION } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
-import { addNumbers, plainNumber, readNumber, yuan } from '@/contract/money'
+import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import type { PurchaseReturnRequestLine } from '@/contract/purchase-returns'
 import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { REFUND } from '@/contract/sales-orders'
@@ -29,7 +29,7 @@ function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quan
   const worth = (some: number) => Math.round((line.amount * some) / line.quantity)
   const amount = worth(addNumbers(line.returned, quantity)) - worth(line.returned)
   const agreed = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.passed } })
-  const before = agreed.reduce((sum, each) => sum + each.amount, 0)
+  const before = sumOf(agreed, (each) => each.amount)
   return { amount, tax: taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate) }
 }
 
@@ -68,8 +68,7 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
 
   const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
   const asksMoney = waiting.some((each) => each.order_sn === order_sn && paidBackBy(each))
-  if (asksMoney && waiting.reduce((sum, each) => sum + paidBackBy(each), 0) > order.settled)
-    refuse(`采购单只付了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  if (asksMoney && sumOf(waiting, paidBackBy) > order.settled) refuse(`采购单只付了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
   return order_sn
 }
 

@@ -1,7 +1,7 @@
 // Writing a return bill. It is never changed afterwards: finance refuses a wrong one, and the buyer writes another.
 import { CHANGE_WISH } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
-import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { BILL_LINE_FORMATS, SUPPLIER_REFUND, type PurchaseReturnBillLine, RETURN_BILL } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { clock } from '../core/clock'
@@ -114,7 +114,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   if (!sent.goods_list.length) refuse('请配置商品')
   const lines = sent.goods_list.map((line, at) => readLine(records, suppliers_id, line, at))
   countOnPurchases(records, lines, { to: 'returning' })
-  const goods_amount = lines.reduce((sum, line) => sum + line.amount, 0)
+  const goods_amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(2 * goods_amount)) === undefined) refuse('退货金额太大')
   const tax = taxOn(goods_amount, tax_rate)
   const paidBack = Number(sent.suppliers_pay_id) === SUPPLIER_REFUND.paidBack

@@ -1,7 +1,7 @@
 // Writing a purchase order: a new one, a changed one, a plan.
 import { CHANGE_WISH } from '@/contract/books'
 import { wayOfClassicCode, wayOfCode } from '@/contract/finance'
-import { addNumbers, plainNumber, readNumber, yuan } from '@/contract/money'
+import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { ARRIVES, CLASSIC_PAY, isUndecided, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -157,7 +157,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
 
   const lines = readLines(records, goods, linesOf(records, stored.id))
   storeLines(records, stored.id, suppliers_id, lines)
-  const goods_amount = lines.reduce((sum, line) => sum + line.amount, 0)
+  const goods_amount = sumOf(lines, (line) => line.amount)
   // What no field could read any more would spoil every sum.
   if (readNumber(yuan(2 * goods_amount + shipping_fee)) === undefined) refuse('订单金额太大')
   const tax = taxOn(goods_amount, tax_rate)

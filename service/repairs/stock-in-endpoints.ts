@@ -1,5 +1,5 @@
 import { DECISION } from '@/contract/books'
-import { lineAmount, toFen, yuan } from '@/contract/money'
+import { lineAmount, sumOf, toFen, yuan } from '@/contract/money'
 import { type RepairInStorageDocument, STOCK_IN_FILTER } from '@/contract/repairs'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, entryOf, id, jsonRecords, oneOf, text } from '../core/fields'
@@ -18,7 +18,7 @@ function documentRow(records: Records, { id: order_id, order_sn, add_time, user_
     total_price: yuan(lineAmount(line.goods_number, line.shop_price)),
     w_name: records.get(Warehouses, line.w_id)?.w_name ?? '',
   }))
-  const all_total_price = yuan(goods_list.reduce((sum, line) => sum + toFen(line.total_price), 0))
+  const all_total_price = yuan(sumOf(goods_list, (line) => toFen(line.total_price)))
   return { order_sn, add_time, user_name, all_total_price, goods_list }
 }
 

@@ -1,5 +1,5 @@
 // The statistics of the report home: orders, goods, after-sales and members.
-import { yuan } from '@/contract/money'
+import { sumOf, yuan } from '@/contract/money'
 import { ONLINE_STATE } from '@/contract/online-orders'
 import { BUYER_RANK, type MemberSummary } from '@/contract/reports'
 import { clock } from '../core/clock'
@@ -57,7 +57,7 @@ export default {
 
   '/api/report/user_report': endpoint(READ, {}, (_, call) => {
     const buyers = tradeBy(call, 'member_id', ['online'], upToToday())
-    const sum = (figure: 'orders' | 'amount') => buyers.reduce((all, each) => all + each[figure], 0)
+    const sum = (figure: 'orders' | 'amount') => sumOf(buyers, (each) => each[figure])
     return found<MemberSummary>({
       user_total: call.records.count(Members),
       user_buy: buyers.length,

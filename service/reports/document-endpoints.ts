@@ -64,6 +64,7 @@ function withGoods(records: Records, has: string, date: Period) {
   const goods_id = among(GoodsItems, 'goods_id', { any: [{ goods_name: { has } }, { goods_sn: { has } }] })
   // By the documents alone, SQLite would read all lines in their order.
   const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['goods_id', 'date', 'bill_kind', 'bill_id'] })
+  // `any` needs at least one alternative, and no line has the id 0.
   if (!bills.length) return [{ id: 0 }]
   return [...new Set(bills.map((each) => each.bill_kind))].map((bill_kind) => ({
     bill_kind,

@@ -1,6 +1,6 @@
 // A customer's sales of a period, as a page to look at and to keep.
 import { BILL_KINDS, SELLING } from '@/contract/books'
-import { moneyText, plainNumber, yuan } from '@/contract/money'
+import { moneyText, plainNumber, sumOf, yuan } from '@/contract/money'
 import { dayAndTime, id, refuse } from '../core/fields'
 import { htmlPage, markup } from '../core/html'
 import { webPage } from '../core/web-pages'
@@ -40,7 +40,7 @@ export default {
         return markup`${head ? markup`<tr><th colspan="4">${date.slice(0, 10)} ${BILL_KINDS[bill_kind].name} ${bill_sn}</th></tr>` : ''}
 <tr>${[goods, ...figures, shown(amount)].map((cell) => markup`<td>${cell}</td>`)}</tr>`
       })
-      const total = shown(lines.reduce((sum, line) => sum + line.amount, 0))
+      const total = shown(sumOf(lines, (line) => line.amount))
       const table = markup`<table><thead><tr><th>商品</th><th>数量</th><th>单价</th><th>金额</th></tr></thead><tbody>${body}</tbody>
 <tfoot><tr><td colspan="3">合计</td><td>${total}</td></tr></tfoot></table>`
       return {

@@ -1,7 +1,7 @@
 // Writing a return bill: a new one, or one that still waits for finance.
 import { DECISION } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
-import { readNumber, yuan } from '@/contract/money'
+import { readNumber, sumOf, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_STATE } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -79,7 +79,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   countOnSales(records, linesOf(records, stored.id), { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
   countOnSales(records, lines, { to: 'returning' })
-  const amount = lines.reduce((sum, line) => sum + line.amount, 0)
+  const amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(amount)) === undefined) refuse('退货金额太大')
 
   const refund = pay_type || BILL_REFUND.setOff

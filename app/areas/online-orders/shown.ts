@@ -1,9 +1,9 @@
 // What the pages of orders, after-sale requests and complaints show alike.
-import type { Facts } from '@/app/controls/card/facts'
+import { type Facts, some } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { phoneFact } from '@/app/controls/permission/call-phone'
 import { previewImg } from '@/app/controls/pictures/pictures'
-import { money, plainNumber, toFen } from '@/contract/money'
+import { plainNumber } from '@/contract/money'
 import {
   COMPLAINT_DISMISSED,
   type Dispatch,
@@ -38,9 +38,6 @@ export const shownGoods = (line: OnlineOrderGoodsLine | OrderReview): ShownGoods
   quantity: line.goods_number,
   remark: 'back_number' in line && line.back_number ? `已退 ${plainNumber(line.back_number)}` : '',
 })
-
-/** An amount of nothing is not worth a line. */
-export const some = (amount: string) => !!toFen(amount) && money(amount)
 
 export const deliveryFacts = (sent: Receiver & Dispatch): Facts => ({
   收货人: sent.consignee,

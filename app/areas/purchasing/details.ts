@@ -1,7 +1,7 @@
 // The pages that show one purchase order: what each says of a line, and its groups of facts.
-import { dotted, type Facts } from '@/app/controls/card/facts'
+import { dotted, type Facts, some } from '@/app/controls/card/facts'
 import { nameIn } from '@/app/controls/form/choices'
-import { money, toFen } from '@/contract/money'
+import { money } from '@/contract/money'
 import {
   ARRIVES,
   INVOICE_TYPES,
@@ -22,9 +22,6 @@ interface Details {
   remark?: (line: PurchaseListLine) => string
   groups: (order: PurchaseDetail) => Record<string, Facts>
 }
-
-/** An amount of nothing is not worth a line. */
-const some = (amount: string) => !!toFen(amount) && money(amount)
 
 /** How the total comes about, where it is more than the goods. */
 const parts = (order: PurchaseDetail): Facts => ({

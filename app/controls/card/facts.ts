@@ -1,3 +1,4 @@
+import { money, toFen } from '@/contract/money'
 import type { Tone } from '@/contract/states'
 
 type Plain = string | number | null | undefined | false
@@ -15,6 +16,9 @@ export const knownFacts = (facts: Facts) =>
   Object.entries(facts)
     .map(([caption, fact]) => ({ caption, ...(fact && typeof fact === 'object' ? fact : { text: fact }) }))
     .filter(({ text }) => isKnown(text))
+
+/** An amount of nothing is not worth a line. */
+export const some = (amount: string) => !!toFen(amount) && money(amount)
 
 /** Short things on one line, the empty ones left out. */
 export const dotted = (...parts: Plain[]) => parts.filter(isKnown).join(' · ')

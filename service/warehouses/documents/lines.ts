@@ -1,6 +1,6 @@
 // What the documents of the warehouse share: how their lines are read, written, found again and listed.
 import { DECISION } from '@/contract/books'
-import { addNumbers, lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { AUDIT_FILTER, type StockDocumentRow, type StockLineRow } from '@/contract/warehouses'
 import { clock } from '@/service/core/clock'
 import type { WritingCall } from '@/service/core/endpoints'
@@ -160,7 +160,7 @@ export function documentRows<Head, Line>(
   return documents.map((document) => {
     const { order_sn, user_name, add_time, note } = document
     const lines = all.filter(({ document_id }) => document_id === document.id)
-    const total_price = yuan(lines.reduce((sum, { amount }) => sum + amount, 0))
+    const total_price = yuan(sumOf(lines, ({ amount }) => amount))
     const row = { id: lines.map(({ id }) => id).join(), order_sn, user_name, add_time, note, total_price, goods_list: lines.map(lineRow) }
     return { ...row, ...own.head(document, row) }
   })
