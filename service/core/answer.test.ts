@@ -34,7 +34,7 @@ test('a page checks its token, escapes what it prints, and keeps the token out o
   expect(log).toHaveBeenCalledExactlyOnceWith(expect.not.stringContaining(token))
 })
 
-test('in a multipart request the file counts before a text of its name, and a broken one is refused', async () => {
+test('in a multipart request the file counts before a text of its name; a broken one and one of too much text are refused', async () => {
   const { server, log } = await started()
   const post = async (body: string, boundary = '; boundary=B') =>
     (
@@ -49,6 +49,9 @@ test('in a multipart request the file counts before a text of its name, and a br
   const path = '--B\r\nContent-Disposition: form-data; name="img"\r\n\r\n/photos/a.gif\r\n'
   for (const body of [picture + path, path + picture]) expect(await post(`${body}--B--`)).toMatchObject({ status: 1 })
   for (const reply of [await post(picture), await post(path), await post('x'), await post(picture, '')]) expect(reply.status).toBe(-1)
+  const text = (name: string) => `--B\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${'x'.repeat(900_000)}\r\n`
+  expect(await post(`${text('a')}${text('b')}${picture}--B--`)).toMatchObject({ status: 1 })
+  expect(await post(`${text('a')}${text('b')}${text('c')}${picture}--B--`)).toMatchObject({ status: -1, msg: '内容太多，无法保存' })
   expect(log).not.toHaveBeenCalled()
 })
 

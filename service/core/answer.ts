@@ -12,13 +12,22 @@ import { showPage, webPages } from './web-pages'
 async function bodyOf(request: FastifyRequest): Promise<Record<string, unknown>> {
   if (!request.isMultipart()) return (request.body ?? {}) as Record<string, unknown>
   const body: Record<string, unknown> = {}
+  // Beside its file, a form may hold as much as a request without one.
+  let room = request.server.initialConfig.bodyLimit!
   try {
     for await (const part of request.parts()) {
-      if (part.type === 'file') body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
+      if (part.type === 'file') {
+        body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
+        continue
+      }
+      room -= Buffer.byteLength(typeof part.value === 'string' ? part.value : JSON.stringify(part.value))
+      if (room < 0) throw Object.assign(new Error('the fields are too large'), { code: 'FST_ERR_CTP_BODY_TOO_LARGE' })
       // Some forms send the file's path on the phone under the same name.
-      else if (!isFile(body[part.fieldname])) body[part.fieldname] = part.value
+      if (!isFile(body[part.fieldname])) body[part.fieldname] = part.value
     }
   } catch (error) {
+    // What is still on its way is read past, not kept.
+    request.raw.unpipe().resume()
     // Whatever the reader stumbles over is a fault of the request.
     throw Object.assign(error as FastifyError, { statusCode: 400 })
   }

@@ -12,7 +12,11 @@ export function forwardRequests(server: FastifyInstance, address: string) {
   server.removeAllContentTypeParsers()
   server.addContentTypeParser('*', (_request, payload, done) => done(null, payload))
 
+  // Only what lies under the address is offered. That service may read "%2F" as the sign that it stands for.
+  const leaves = (url: string) => !new URL(address + url.replace(/%2f|%5c/gi, '/')).href.startsWith(`${address}/`)
+
   server.all('/*', (request, reply) => {
+    if (leaves(request.url)) return reply.code(404).send('')
     const drawn = request.url.startsWith('/static/') ? staticPicture(decodeURIComponent(request.url.replace(/\?.*/, ''))) : undefined
     const draw = () => reply.code(200).type('image/svg+xml').send(drawn)
     const onward = ask(

@@ -1,4 +1,6 @@
 import { mkdtempSync, rmSync } from 'node:fs'
+import http from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
 import { expect, test } from 'vitest'
@@ -26,6 +28,22 @@ test('another service answers in place of the bundled one', async () => {
   await other.close()
   expect((await server.inject(post('{}'))).json()).toMatchObject({ statusCode: 500 })
   expect((await server.inject('/static/app-icon.svg')).headers['content-type']).toBe('image/svg+xml')
+})
+
+test('nothing beside the address of another service can be reached', async () => {
+  const other = http.createServer(({ url }, reply) => reply.end(url)).listen(0)
+  const { port } = other.address() as AddressInfo
+  const server = await serve(`http://127.0.0.1:${port}/inside`, settings)
+  const address = await server.listen({ port: 0 })
+  // A raw request: everything else tidies its address first.
+  const get = (path: string) =>
+    new Promise<string>((resolve) =>
+      http.get(address, { path }, (reply) => reply.setEncoding('utf8').on('data', resolve).on('end', () => resolve(''))),
+    )
+  for (const path of ['/a..b?c=/../d', '/a/../b']) expect(await get(path)).toMatch(/^\/inside\//)
+  for (const path of ['/../outside', '/a/../../outside', '/%2e%2E/outside', '/..%2foutside', '/..']) expect(await get(path)).toBe('')
+  await server.close()
+  other.close()
 })
 
 test('stored pictures are handed out, also from a folder beside the program', async () => {
