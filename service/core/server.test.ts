@@ -38,7 +38,12 @@ test('nothing beside the address of another service can be reached', async () =>
   // A raw request: everything else tidies its address first.
   const get = (path: string) =>
     new Promise<string>((resolve) =>
-      http.get(address, { path }, (reply) => reply.setEncoding('utf8').on('data', resolve).on('end', () => resolve(''))),
+      http.get(address, { path }, (reply) =>
+        reply
+          .setEncoding('utf8')
+          .on('data', resolve)
+          .on('end', () => resolve('')),
+      ),
     )
   for (const path of ['/a..b?c=/../d', '/a/../b']) expect(await get(path)).toMatch(/^\/inside\//)
   for (const path of ['/../outside', '/a/../../outside', '/%2e%2E/outside', '/..%2foutside', '/..']) expect(await get(path)).toBe('')
