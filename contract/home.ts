@@ -49,9 +49,10 @@ export const WORKBENCH_COUNTS = [
   'read_number',
   'pay_audit_number',
   'msg_number',
-  // member orders to handle, and orders that wait to be shipped
+  // member orders to handle, and orders that wait to be shipped: those of the web shop, and those that staff wrote
   'user_order_number',
   'wait_send',
+  'offline_wait_send',
   // online orders by state
   'wait_pay',
   'wait_recieve',

@@ -69,6 +69,7 @@ export interface RepairOrderLine {
   /** the stock row, and its warehouse */
   wid: number
   ws_id: number
+  w_name: string
 }
 
 /** A repair order in a list. Amounts are yuan texts; `order_amount` is lines, fee and freight. */

@@ -110,6 +110,8 @@ export interface OrderGoodsLine {
   zekou: string
   note: string
   wid: number
+  /** the name of its warehouse, where that is not the order's */
+  w_name: string
   /** the latest return request: 0 waits, 1 agreed, -1 refused; null without one */
   is_back: Decision | null
   /** how many came back already, agreed or asked for */

@@ -8,6 +8,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { EquipmentWarranties } from '../sales-orders/tables'
+import { Warehouses } from '../warehouses/tables'
 import { completeOrder, orderFields, passOrder, refuseOrder, removeOrder, shipOrder, writeOrder } from './orders'
 import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
 
@@ -41,6 +42,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
       goods_lot_number: line.lot_number,
       wid: line.stock_id,
       ws_id: line.wid,
+      w_name: records.get(Warehouses, line.wid)?.w_name ?? '',
     })),
   }
 }

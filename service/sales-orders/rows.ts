@@ -34,7 +34,7 @@ function payText(records: Records, { cash_type, cash_way, account_id, pay_accoun
   return PAY_WAYS.find(({ value }) => value === account?.pay_type)?.name ?? '转账'
 }
 
-const lineRow = (line: SalesLine): OrderGoodsLine => ({
+const lineRow = (records: Records, line: SalesLine, order: SalesOrder): OrderGoodsLine => ({
   id: line.id,
   goods_id: line.goods_id,
   goods_name: line.goods_name,
@@ -45,6 +45,7 @@ const lineRow = (line: SalesLine): OrderGoodsLine => ({
   zekou: line.rate,
   note: line.note,
   wid: line.wid,
+  w_name: (line.wid !== order.wid && records.get(Warehouses, line.wid)?.w_name) || '',
   is_back: line.is_back,
   back_number: addNumbers(line.returned, line.returning),
   is_warranty: line.is_warranty,
@@ -94,7 +95,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       cash_price: yuan(order.settled),
       back_price: yuan(order.returned),
       two_pay: order.form_id ? 1 : 0,
-      goods_info: lines.filter(({ order_id }) => order_id === order.id).map(lineRow),
+      goods_info: lines.filter(({ order_id }) => order_id === order.id).map((line) => lineRow(records, line, order)),
     }
   })
 }

@@ -21,6 +21,7 @@ const purchasing_management: ModuleEntry[] = [
   { name: '添加供货商', icon: 'building', url: suppliersPaths.add },
 ]
 const warehouse: ModuleEntry[] = [
+  { name: '销售发货', icon: 'truck', url: salesOrdersPaths.toShip },
   { name: '产品入库', icon: 'split', url: warehousesPaths.addIntake },
   { name: '库存盘点', icon: 'approve', url: warehousesPaths.addCount },
   { name: '仓库调拨', icon: 'swap', url: warehousesPaths.addTransfer },

@@ -1,7 +1,11 @@
 const REVIEWED = 'pages8-financial/financial_Management/document_review/offline_order_review'
 
+const LIST = 'pages7-business/business_management/offline_order/offline_order'
+
 export const paths = {
-  list: 'pages7-business/business_management/offline_order/offline_order',
+  list: LIST,
+  /** the list, on the tab of the orders that wait to be shipped */
+  toShip: `${LIST}?tab=1`,
   add: 'pages7-business/business_management/offline_order/add_offline_order/add_offline_order',
   plans: 'pages7-business/business_management/offline_plan/offline_plan',
   merge: 'pages7-business/business_management/order_consolidation/order_consolidation',

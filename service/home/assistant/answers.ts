@@ -31,7 +31,7 @@ const COUNTS: typeof TOPICS = [
     /多少[个位家]?客户|客户(一?共|总共)?有?多少|客户数/,
     (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`,
   ],
-  [/发货|待发/, (f) => `有 **${f.wait_send}** 单线上订单等待发货。`],
+  [/发货|待发/, (f) => `等待发货的有线下订单 **${f.offline_wait_send}** 单、线上订单 **${f.wait_send}** 单。`],
   [/审批|待办|待处理/, (f) => `有 **${f.audit_number}** 项审批等您处理，${f.read_number} 项抄送未读。`],
 ]
 

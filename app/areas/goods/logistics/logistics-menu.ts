@@ -2,6 +2,7 @@
 import { paths as carsPaths } from '@/app/areas/cars/paths'
 import { paths as deliveryPaths } from '@/app/areas/delivery/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
+import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import { paths as warehousesPaths } from '@/app/areas/warehouses/paths'
 import type { ModuleEntry } from '@/app/controls/icon-grid/entries'
 import { paths } from '../paths'
@@ -34,7 +35,8 @@ const warehouse_management: ModuleEntry[] = [
 ]
 
 const logistics_management: ModuleEntry[] = [
-  { name: '发货单', icon: 'truck', url: deliveryPaths.shipments },
+  { name: '销售发货', icon: 'truck', url: salesOrdersPaths.toShip },
+  { name: '发货单', icon: 'paper', url: deliveryPaths.shipments },
   { name: '同城订单', icon: 'map', url: deliveryPaths.sameCity },
   { name: '配送设置', icon: 'gear', url: deliveryPaths.settings },
   { name: '自提点', icon: 'pin', url: deliveryPaths.pickupPoints },

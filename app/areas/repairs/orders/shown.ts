@@ -18,7 +18,7 @@ export const sizeOf = ({ goods_attr, unit }: RepairOrderLine) =>
 export const shownPart = (line: RepairOrderLine): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
-  line: dotted(sizeOf(line), discountText(line.zekou)),
+  line: dotted(sizeOf(line), discountText(line.zekou), line.goods_lot_number && `批号 ${line.goods_lot_number}`, line.w_name),
   price: line.shop_price,
   quantity: line.goods_number,
 })

@@ -3,7 +3,8 @@ import { find, modalText, openApp, path, seen, settle, tap, toastText, type } fr
 import type { OrderDetail, OfflineOrderRow } from '@/contract/sales-orders'
 import { addCustomer } from '@/service/customers/register'
 import { Customers } from '@/service/customers/tables'
-import { StockRows } from '@/service/warehouses/tables'
+import { ChangeRequests } from '@/service/sales-orders/tables'
+import { GoodsLots, StockRows, Warehouses } from '@/service/warehouses/tables'
 
 const LIST = 'pages7-business/business_management/offline_order/offline_order'
 const REVIEW = 'page-integrate-finance/finance-order-audit/finance-order-audit'
@@ -120,6 +121,34 @@ test('the lists open side by side; the next pages stay with the chosen customer'
   await tap('确定')
   await tap('筛选')
   expect(seen()).toContain('请选择客户')
+})
+
+test('the keeper reads which goods to take from where, and that an agreed change is still to be made', async () => {
+  const app = await openApp()
+  const records = app.service.store.company(1)
+  const lot = records.first(GoodsLots, { surplus_number: { above: 5 } })!
+  const row = records.first(StockRows, { wid: lot.wid, goods_attr: lot.goods_attr })!
+  records.change(StockRows, row.id, { goods_number: 60 })
+  const goods_list = `${row.gid}_2_100_${row.goods_attr}_x__${row.id}_20_${lot.id}_0`
+  const other = records.first(Warehouses, { id: { not: lot.wid } })!
+  const { id } = sell(app, 2, '好又多', 1, { goods_list, wid: other.w_id })
+  const { order_sn, goods_info } = app.ask<OrderDetail>('/api/order/order_detail', { order_id: id }).data
+  const place = [goods_info[0]!.goods_attr, lot.goods_lot_number, records.get(Warehouses, lot.wid)!.w_name]
+
+  await app.restart(`${LIST}?tab=1`)
+  await tap('发货', card('好又多'))
+  const sheet = document.querySelector('.pop-up')!
+  for (const text of place) expect(sheet.textContent).toContain(text)
+  expect(sheet.textContent).not.toContain('还没有改')
+
+  app.ask('/api/order/apply_edit', { id, apply_remarke: '数量不对' })
+  const wish = records.first(ChangeRequests, { order_sn })!
+  app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
+  await app.restart(`${LIST}?tab=1`)
+  expect(card('好又多').querySelector('.btn.main')!.textContent).toBe('编辑订单')
+  await tap('更多操作', card('好又多'))
+  await tap('发货')
+  expect(seen()).toContain('订单还没有改')
 })
 
 test('shipped orders come back from the return form with their ticks', async () => {

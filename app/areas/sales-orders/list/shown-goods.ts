@@ -14,11 +14,19 @@ function returned(line: OrderGoodsLine) {
 
 /** How a goods line of an order reads on its card and on its details. */
 export function shownGoods(line: OrderGoodsLine): ShownGoods {
-  const { goods_attr, unit, zekou, isgift, note } = line
+  const { goods_attr, unit, zekou, isgift, note, goods_lot_number, w_name } = line
   return {
     name: line.goods_name,
     picture: line.goods_thumb,
-    line: dotted(specificationText(goods_attr), !goods_attr?.includes(unit) && unit, !!isgift && '赠品', discountText(zekou), note),
+    line: dotted(
+      specificationText(goods_attr),
+      !goods_attr?.includes(unit) && unit,
+      !!isgift && '赠品',
+      discountText(zekou),
+      goods_lot_number && `批号 ${goods_lot_number}`,
+      w_name,
+      note,
+    ),
     price: line.shop_price,
     quantity: line.goods_number,
     remark: returned(line),
