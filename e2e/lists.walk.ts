@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openPhone } from './browser'
+
+let phone: Awaited<ReturnType<typeof openPhone>>
+beforeAll(async () => {
+  phone = await openPhone()
+  await phone.signIn()
+})
+afterAll(() => phone.close())
+
+test('a list goes on until it fills the screen, however high that is and however low its cards are', async () => {
+  const { page, open } = phone
+  /** what the line under the rows says, where it can be seen */
+  const inSight = () =>
+    page
+      .locator('.list-end .note, .pop-body > .note')
+      .filter({ visible: true })
+      .last()
+      .evaluate((line) => {
+        const { bottom } = line.closest('.body, .pop-body')!.getBoundingClientRect()
+        return line.getBoundingClientRect().top < bottom - 1 ? line.textContent.trim() : ''
+      })
+  const whole = /^(没有.*)?$/
+
+  for (const height of [667, 844, 932, 1180]) {
+    await page.setViewportSize({ width: 390, height })
+    await open('/pages-store-management/print-template/print-template')
+    await page.locator('article').nth(4).waitFor()
+    await expect.poll(inSight).toMatch(whole)
+
+    await open(
+      '/pages10-maintenance/maintenance_management/offline_maintenance_order/add_offline_maintenance_order/add_offline_maintenance_order',
+    )
+    await page.getByText('负责维修人').last().click()
+    await page.locator('.picker-row').nth(4).waitFor()
+    await expect.poll(inSight).toMatch(whole)
+  }
+})
