@@ -5,6 +5,11 @@ export interface ReplyEnvelope<T = unknown> {
   data: T
 }
 
+/** A refusal of a form that was changed after its first sending, which had been stored; and what that was answered. */
+export interface AlreadyStored extends ReplyEnvelope {
+  earlier: ReplyEnvelope
+}
+
 export const REFUSED = -1
 export const SIGNED_OUT = -2
 

@@ -20,6 +20,11 @@ export interface Upload {
   fields: Record<string, string>
 }
 
+/** Tells the service a request that is sent again from another one that is filled in alike. */
+export interface Keyed {
+  key: string
+}
+
 /** Where pictures and codes come from; "either" leaves it to the user. */
 export type Source = 'camera' | 'album' | 'either'
 
@@ -48,8 +53,8 @@ export interface KeptFiles {
 
 export interface Device {
   /** Each rejects when there is no answer at all. */
-  post(url: string, body: object): Promise<Answer>
-  upload(url: string, upload: Upload): Promise<Answer>
+  post(url: string, body: object, sending?: Keyed): Promise<Answer>
+  upload(url: string, upload: Upload, sending?: Keyed): Promise<Answer>
   /** "none", "2g", "3g", "4g", "wifi" or "unknown" */
   networkType(): Promise<string>
   /** Any HTTP status resolves. `name` is the file's, where the answer tells it. */

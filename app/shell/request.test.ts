@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
 import { topPage } from '@/app/platform/page-stack'
-import { openApp, path, settle, tap, toastText } from '@/app/testing/app'
+import { modalText, openApp, path, settle, tap, toastText, type } from '@/app/testing/app'
 import { askService, Unanswered } from './request'
 import { takeOver } from './store'
 
@@ -23,6 +23,7 @@ test('what a failing service or a gateway sends is no reply, and one message tel
   await Promise.allSettled([askService('/api/custom/pay'), askService('/api/order/add')])
   await settle()
   expect(dialogs.modals).toHaveLength(1)
+  await tap('确定')
 })
 
 test('a sign-in that has ended leads to the sign-in page once, free of marks; a late answer to it disturbs no later one', async () => {
@@ -47,4 +48,48 @@ test('a sign-in that has ended leads to the sign-in page once, free of marks; a 
   answerLate()
   await late
   expect(path()).toBe('pages/index/new-home')
+})
+
+test('a save whose answer got lost is booked once, whatever was typed since; the next one is a booking of its own', async () => {
+  const { stubs, ask, restart } = await openApp()
+  const paid = () => (ask('/api/custom/arrears_log', { customer_id: 1, limit: 50 }).data as { price: string }[]).map(({ price }) => price)
+  const PAY = '/api/custom/pay'
+  const before = paid().length
+  const latest = () => paid().slice(0, paid().length - before)
+  const pay = async (price: string) => {
+    await restart('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+    await type('0.00', price)
+    await tap('现金')
+    await tap('确认')
+  }
+  const lose = () => {
+    stubs[PAY] = (_, answer) => {
+      answer()
+      delete stubs[PAY]
+      throw new Error('lost')
+    }
+  }
+
+  lose()
+  await pay('10')
+  expect(modalText()).toContain('请求超时')
+  await tap('确定')
+  await tap('确认')
+  expect([toastText(), latest()]).toEqual(['付款成功', ['-10.00']])
+  // Filled in alike, within the same minute.
+  await pay('10')
+  expect(latest()).toEqual(['-10.00', '-10.00'])
+
+  lose()
+  await pay('20')
+  await tap('确定')
+  await type('0.00', '30')
+  await tap('确认')
+  expect(modalText()).toContain('之后的改动没有保存')
+  await tap('知道了')
+  await settle(1900)
+  expect([latest(), path()]).toEqual([
+    ['-20.00', '-10.00', '-10.00'],
+    'pages7-business/business_management/customer_management/customer_management',
+  ])
 })

@@ -1,9 +1,10 @@
-import { type ReplyEnvelope, SIGNED_OUT } from '@/contract/envelope'
+import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
+import { withKey } from './save-keys'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 
@@ -63,6 +64,17 @@ function envelope({ status, body }: Answer): ReplyEnvelope {
 }
 
 /**
+ * A form may have been changed since a sending whose answer got lost. Where that one was stored, the user is told, and its reply is
+ * the form's.
+ */
+async function replyTo(path: string, { app_token: _, ...content }: Record<string, unknown>, send: (key: string) => Promise<Answer>) {
+  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key))))
+  const { earlier } = reply as Partial<AlreadyStored>
+  if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
+  return earlier ?? reply
+}
+
+/**
  * A reply that the token is no longer valid opens the sign-in page, and the promise stays open: the pages that wait for
  * it are closed. A late reply to a former token throws nobody out.
  */
@@ -78,7 +90,7 @@ async function signedOut(token: unknown, message?: string): Promise<never> {
 /** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
   const body = { ...data } as Record<string, unknown>
-  const reply = envelope(await answered(device.post(config.base_url + API_URL, body)))
+  const reply = await replyTo(API_URL, body, (key) => device.post(config.base_url + API_URL, body, { key }))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
   if (reply.status === SIGNED_OUT) return signedOut(body.app_token, reply.msg)
   return reply as ReplyEnvelope<T>
@@ -103,7 +115,8 @@ export async function sendFile(
   file: Blob | undefined,
   fields: Record<string, string>,
 ): Promise<ReplyEnvelope> {
-  const reply = envelope(await answered(device.upload(serviceUrl(API_URL), { part, file, fields })))
+  const content = { ...fields, [part]: file && [file.size, (file as File).lastModified] }
+  const reply = await replyTo(API_URL, content, (key) => device.upload(serviceUrl(API_URL), { part, file, fields }, { key }))
   return reply.status === SIGNED_OUT ? signedOut(fields.app_token, reply.msg) : reply
 }
 

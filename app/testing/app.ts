@@ -2,7 +2,7 @@
 import { afterEach, vi } from 'vitest'
 import type { App } from 'vue'
 import { offeredName } from '@/app/platform/browser/http'
-import { device, replaceDevice } from '@/app/platform/device'
+import { device, type Keyed, replaceDevice } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
 import { fetchFurtherPages, navigateTo, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { takeOver } from '@/app/shell/store'
@@ -25,25 +25,26 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
   service = sampleService()
   localStorage.clear()
   const requests: { path: string; body: Record<string, unknown> }[] = []
-  /** replies in place of the service's, by path; a function may wait or throw */
-  const stubs: Record<string, (body: Record<string, unknown>) => unknown> = {}
-  const answer = async (url: string, sent: object) => {
+  /** replies in place of the service's, by path; a function may wait or throw, and ask the service itself */
+  const stubs: Record<string, (body: Record<string, unknown>, ask: () => unknown) => unknown> = {}
+  const replyTo = async (url: string, fields: Record<string, unknown>, sending?: Keyed, file = {}) => {
+    const ask = () => service!.handle(url, { ...fields, ...file }, sending)
+    return { status: 200, body: stubs[url] ? await stubs[url](fields, ask) : ask() }
+  }
+  const answer = async (url: string, sent: object, sending?: Keyed) => {
     const body = JSON.parse(JSON.stringify(sent)) as Record<string, unknown>
     requests.push({ path: url, body })
-    return { status: 200, body: stubs[url] ? await stubs[url](body) : service!.handle(url, body) }
+    return replyTo(url, body, sending)
   }
   let kept: string[] = []
   let copies = 0
   const opened: string[] = []
   replaceDevice({
     post: answer,
-    async upload(url, { part, file, fields }) {
+    async upload(url, { part, file, fields }, sending) {
       const sent = file && { [part]: { name: (file as File).name ?? 'picture', content: Buffer.from(await file.arrayBuffer()) } }
       requests.push({ path: url, body: fields })
-      return {
-        status: 200,
-        body: stubs[url] ? await stubs[url](fields) : service!.handle(url, { ...fields, ...sent }),
-      }
+      return replyTo(url, fields, sending, sent)
     },
     async download(url) {
       const { serve } = await import('@/service/core/server')

@@ -55,7 +55,11 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   })
 
   const answer = async (request: FastifyRequest) =>
-    service.answer(new URL(request.url, 'http://service').pathname, await bodyOf(request), request.headers.origin, request.ip)
+    service.answer(new URL(request.url, 'http://service').pathname, await bodyOf(request), {
+      origin: request.headers.origin,
+      ip: request.ip,
+      key: request.headers['idempotency-key']?.toString(),
+    })
   server.post('/api/*', answer)
   server.post('/users/*', answer)
 

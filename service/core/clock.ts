@@ -9,8 +9,6 @@ export const clock = {
   today: () => dateText(clock.time()),
   /** The day so many days from now; below 0, ago. */
   inDays: (days: number) => dateText(clock.time() + days * 86_400_000),
-  /** Within the last minute. */
-  justNow: (time: string) => time > timeText(clock.time() - 60_000),
   at<R>(time: number, work: () => R): R {
     const before = fixed
     fixed = time

@@ -28,7 +28,7 @@ export interface WritingCall extends Call {
 }
 
 /** What the log says was done, such as "审核销售单". A function takes it from the request; "" means that nothing was changed. */
-type Deed = string | ((sent: Record<string, unknown>) => string)
+type Deed = string | (((sent: Record<string, unknown>) => string) & { addsOrEdits?: true })
 
 /** Only `done` says `stored`; the app never sees it. */
 export type Answer = ReplyEnvelope & { stored?: true }
@@ -40,7 +40,8 @@ export interface Endpoint<F extends Fields = Fields, R extends ReplyEnvelope = A
   open?: boolean | 'guest'
   needs?: Needed
   deed?: Deed
-  once?: boolean
+  /** what a request without a key hears that comes again within a minute: the first reply, or a refusal */
+  once?: 'answered' | 'refused'
   answer(values: never, call: WritingCall): R
 }
 
@@ -59,11 +60,21 @@ export const writing = <F extends Fields, R extends ReplyEnvelope>(
   answer: (values: Values<F>, call: WritingCall) => R,
 ): Endpoint<F, R> => ({ needs, deed, fields, answer })
 
-/** A `writing` that adds records: the same request by the same person within a minute is one, and gets the first reply again. */
-export const writingOnce: typeof writing = (...declared) => ({ ...writing(...declared), once: true })
+/** A `writing` that adds something: done a second time, it would be there twice. */
+export const writingOnce: typeof writing = (...declared) => ({ ...writing(...declared), once: 'answered' })
+
+/** The same for money and returns, where nobody may take a repeat for one more. */
+export const bookingOnce: typeof writing = (...declared) => ({ ...writing(...declared), once: 'refused' })
 
 /** The deed of an endpoint whose first field is the record's id, empty for a new one. */
-export const addOrEdit = (thing: string) => (values: object) => `${Object.values(values)[0] ? '修改' : '新增'}${thing}`
+export const addOrEdit = (thing: string) =>
+  Object.assign((values: object) => `${Object.values(values)[0] ? '修改' : '新增'}${thing}`, { addsOrEdits: true as const })
+
+/** Whether a request adds or books something. What only changes a record may be sent again with other values. */
+export function adds({ once, deed, fields }: Endpoint, body: Record<string, unknown>): boolean {
+  if (typeof deed === 'function' && deed.addsOrEdits) return !Number(body[Object.keys(fields)[0]!])
+  return !!once
+}
 
 /** An endpoint for people who are not signed in. It has no company: `records` holds what belongs to none. */
 export function openEndpoint<F extends Fields, R extends ReplyEnvelope>(

@@ -1,10 +1,56 @@
+// One form, one booking. A save that is sent again, because its reply got lost on the way, gets that reply and stores nothing.
+//
+// The app gives each save a random key, by which it is known for a day. A request without one is known by its content, for a
+// minute: two that are filled in alike then count as one.
 import { createHash } from 'node:crypto'
-import { isDeepStrictEqual } from 'node:util'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
 import { isFile } from './fields'
+import { Password } from './passwords'
 import type { Holder } from './rights'
-import { type Kind, kind as recordKind, type Records, type Where } from './store'
+import { kind as recordKind } from './store'
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+
+const digestOf = (content: string | Buffer) => createHash('sha256').update(content).digest('base64')
+
+/** A stored save with its reply. Neither the key nor the content can be read from it, nor guessed, as a password might be. */
+interface Save {
+  id: number
+  /** of the person and the key: nobody gets the reply of somebody else */
+  mark: string
+  /** of the key and the content */
+  digest: string
+  time: number
+  reply: ReplyEnvelope
+}
+const Saves = recordKind<Save>('saves')({ columns: { mark: 'text', time: 'whole' }, indexes: [['mark'], ['time']] })
+
+/** The request as text. Each sending may come with another token, and hashes its passwords anew. */
+function textOf(path: string, { app_token: _, ...body }: Record<string, unknown>): string {
+  return JSON.stringify([path, body], function (this: Record<string, unknown>, name, value) {
+    const sent = this[name]
+    return isFile(sent) ? digestOf(sent.content) : sent instanceof Password ? sent.typed : value
+  })
+}
+
+/** What is known of the save with this key. */
+export function saveOf({ records, account: { user_id } }: Holder, key: string, path: string, body: Record<string, unknown>) {
+  const mark = digestOf(`${user_id} ${key}`)
+  const digest = digestOf(key + textOf(path, body))
+  const known = records.first(Saves, { mark, time: { above: clock.time() - DAY } })
+  return {
+    reply: known?.reply,
+    /** The form was changed before it was sent again. */
+    isChanged: !!known && known.digest !== digest,
+    remember(reply: ReplyEnvelope) {
+      records.removeAll(Saves, { time: { to: clock.time() - DAY } })
+      if (known) records.remove(Saves, known.id)
+      records.add(Saves, { mark, digest, time: clock.time(), reply })
+    },
+  }
+}
 
 /** A request to a `writingOnce` endpoint, as its digest, with the reply that it got. */
 interface Answered {
@@ -17,13 +63,11 @@ interface Answered {
 }
 const AnsweredRequests = recordKind<Answered>('answered_requests')({ columns: { user_id: 'whole' }, indexes: [['user_id']] })
 
-const digestOf = (content: string | Buffer) => createHash('sha256').update(content).digest('base64')
-
 /** `request` is undefined for a change that may well be made twice. `reply` is there where the request is a repeat. */
 export function repeatsOf({ records, account: { user_id } }: Holder, request?: unknown) {
   const digest = request ? digestOf(JSON.stringify(request, (_, value) => (isFile(value) ? digestOf(value.content) : value))) : ''
   const answered = records.find(AnsweredRequests, { where: { user_id } })
-  const fresh = ({ time }: Answered) => Math.abs(clock.time() - time) < 60_000
+  const fresh = ({ time }: Answered) => Math.abs(clock.time() - time) < MINUTE
   return {
     reply: answered.find((each) => fresh(each) && each.digest === digest)?.reply,
     /**
@@ -36,19 +80,3 @@ export function repeatsOf({ records, account: { user_id } }: Holder, request?: u
     },
   }
 }
-
-interface Written {
-  add_time: string
-  /** where people choose `add_time` themselves */
-  written_at?: string
-}
-
-/**
- * What the same request wrote within the last minute: asking again is then a tap whose answer got lost. A colleague may have
- * written another record in between.
- */
-export const justWritten = <T extends Written>(records: Records, kind: Kind<T>, where: Where, request: Partial<T>): T | undefined =>
-  records
-    .find(kind, { where, limit: 20 })
-    .filter(({ written_at, add_time }) => clock.justNow(written_at ?? add_time))
-    .find((each) => Object.entries(request).every(([name, value]) => isDeepStrictEqual(each[name as keyof T], value)))

@@ -50,7 +50,7 @@ export class Sample implements Call {
   /** The data of an endpoint's reply; a refusal throws. */
   readonly ask = <P extends Path>(path: P, fields?: Sent<P>): Data<P> => {
     if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
-    const { status, msg, data } = this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, '', '127.0.0.1')
+    const { status, msg, data } = this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, { ip: '127.0.0.1' })
     if (status < 0) throw new Error(`${this.account.user_name} cannot use ${path}: ${msg}`)
     return data as Data<P>
   }

@@ -1,15 +1,15 @@
 import { appendFileSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { type AlreadyStored, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
 import { collectedFiles } from './collected'
 import { Documents } from './documents'
-import type { Call, Endpoint, WritingCall } from './endpoints'
-import { readFields, Refusal, text } from './fields'
+import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
+import { readFields, refuse, Refusal, text } from './fields'
 import { logDeed, subjectOf } from './operation-log'
 import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
-import { repeatsOf } from './repeats'
+import { repeatsOf, saveOf } from './repeats'
 import { checkDeclared, demand } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
@@ -35,10 +35,32 @@ interface ServiceSettings {
 
 const SIGNED_OUT: ReplyEnvelope = { status: -2, msg: '登录已失效，请重新登录', data: '' }
 
+/** How a request came. */
+interface Sending {
+  /** the address under which the caller reached the app */
+  origin?: string
+  /** the address of the caller's connection */
+  ip?: string
+  /** tells a save that is sent again from another that is filled in alike */
+  key?: string
+}
+
+const ALREADY_SAVED = '刚刚已经保存过同样的内容，这次没有再保存'
+const CHANGED_SINCE = '上一次提交已经保存成功，之后的改动没有保存。请核对已保存的内容，需要时再修改。'
+
 /** Answers a request that changes something, and logs it. */
-function write(path: string, endpoint: Endpoint, values: Record<string, unknown>, call: Call, ip: string): ReplyEnvelope {
-  const repeats = repeatsOf(call, endpoint.once ? [path, values] : undefined)
-  if (repeats.reply) return repeats.reply
+function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, call: Call, { key, ip = '' }: Sending): ReplyEnvelope {
+  const save = key ? saveOf(call, key, path, body) : undefined
+  // Before the fields are read: a refusal would tell the app that nothing is stored yet.
+  if (save?.reply && !save.isChanged) return save.reply
+  if (save?.reply && adds(endpoint, body)) {
+    const told: AlreadyStored = { status: REFUSED, msg: CHANGED_SINCE, data: '', earlier: save.reply }
+    return told
+  }
+
+  const values = readFields(endpoint.fields, body)
+  const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
+  if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   let deed = typeof endpoint.deed === 'function' ? endpoint.deed(values) : endpoint.deed
   let subject = ''
   const about: WritingCall['about'] = (record, told = deed) => {
@@ -51,6 +73,7 @@ function write(path: string, endpoint: Endpoint, values: Record<string, unknown>
   subject ||= subjectOf(values, reply.data)
   logDeed(call, ip, deed, subject)
   repeats.remember(subject, reply)
+  save?.remember(reply)
   return reply
 }
 
@@ -78,9 +101,9 @@ export class Service {
   }
 
   /** `handle` for the web server: passwords are hashed first, while other requests go on. */
-  async answer(path: string, body: Record<string, unknown>, origin = '', ip = ''): Promise<ReplyEnvelope> {
+  async answer(path: string, body: Record<string, unknown>, sending?: Sending): Promise<ReplyEnvelope> {
     const slow = Object.entries(this.endpoints.get(path)?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
-    if (!slow.length) return this.handle(path, body, origin, ip)
+    if (!slow.length) return this.handle(path, body, sending)
     // One at a time: guesses that arrive together meet the pause like any others, and leave threads for the files.
     const reply = this.hashing.then(async () => {
       const prepared = { ...body }
@@ -89,14 +112,13 @@ export class Service {
       } catch {
         // `handle` meets the same fault, and answers it.
       }
-      return this.handle(path, prepared, origin, ip)
+      return this.handle(path, prepared, sending)
     })
     this.hashing = reply.catch(() => {})
     return reply
   }
 
-  /** `origin` is the address under which the caller reached the app, `ip` that of the caller's connection. */
-  handle(path: string, body: Record<string, unknown> = {}, origin = '', ip = ''): ReplyEnvelope {
+  handle(path: string, body: Record<string, unknown> = {}, sending: Sending = {}): ReplyEnvelope {
     const endpoint = this.endpoints.get(path)
     if (!endpoint) {
       this.log(`no such endpoint: ${path}`)
@@ -109,9 +131,9 @@ export class Service {
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
+        const call = { ...session, service: this, origin: sending.origin ?? '' } as Call
+        if (endpoint.deed) return write(path, endpoint, body, call, sending)
         const values = readFields(endpoint.fields, body)
-        const call = { ...session, service: this, origin } as Call
-        if (endpoint.deed) return write(path, endpoint, values, call, ip)
         const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)
         if (stored && !endpoint.open) throw new Error('a change was stored without a deed for the log')
         return reply

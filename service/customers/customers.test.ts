@@ -81,7 +81,7 @@ test('a payment lowers the debt once and lies in an account', () => {
   expect(Number(customer(1).arrears_price)).toBe(owed)
 
   expect(ask('/api/custom/pay', payment).status).toBe(1)
-  expect(ask('/api/custom/pay', payment)).toMatchObject({ status: -1, msg: '这笔付款刚刚已经保存' })
+  expect(ask('/api/custom/pay', payment)).toMatchObject({ status: -1, msg: '刚刚已经保存过同样的内容，这次没有再保存' })
   expect(customer(1).arrears_price).toBe((owed - 1010).toFixed(2))
   expect(ask<object[]>('/api/custom/arrears_log', { customer_id: 1 }).data.slice(0, 1)).toMatchObject([
     { type: '客户付款（含折扣9.50）', price: '-1010.00' },

@@ -1,12 +1,12 @@
 import { yuan } from '@/contract/money'
-import { days, done, endpoint, rows, writing } from '../core/endpoints'
+import { bookingOnce, days, done, endpoint, rows } from '../core/endpoints'
 import { id, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { collectFromCustomer, PAYMENT_FIELDS } from '../finance/payments'
 import { CustomerLedger } from '../finance/tables'
 
 export default {
-  '/api/custom/pay': writing(
+  '/api/custom/pay': bookingOnce(
     'finance.write',
     '登记客户付款',
     { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS },

@@ -7,7 +7,6 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { bookPayment } from './debts'
@@ -92,8 +91,6 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account
-  if (!stored && justWritten(records, Forms, { party_id, status: FORM_STATE.passed }, { ...fields, user_id }))
-    refuse(`这笔${words.pay}刚刚已经入账`)
   for (const line of stored?.lines ?? []) holdDocument(records, side, line, 0)
   const form = stored
     ? records.change(Forms, id, fields)!

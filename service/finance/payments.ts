@@ -4,7 +4,6 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { type Field, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import { justWritten } from '../core/repeats'
 import type { Bill } from './bills'
 import { bookPayment } from './debts'
 import { accountFor } from './money'
@@ -21,7 +20,7 @@ interface SentPayment {
   marke?: string
   /** the orders that it is meant for: they come before all other debt */
   orders?: number[]
-  /** the document that asked for it; the logs show its number, and it sees to it itself that nothing is paid twice */
+  /** the document that asked for it; the logs show its number */
   bill_sn?: string
 }
 
@@ -59,11 +58,17 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
   if (!price && !discount_price) refuse('请输入实付金额')
   const party_name = standingOf(records, party).name
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
-  const fields = { party_id: party.id, price, discount_price, account_id, marke, user_id: account.user_id }
-  if (!sent.bill_sn && justWritten(records, Payments, { party_id: party.id }, fields)) refuse('这笔付款刚刚已经保存')
-
   const payment_sn = sent.bill_sn || nextNumber(records, own.prefix)
-  const payment = records.add(Payments, { ...fields, payment_sn, add_time: clock.now() })
+  const payment = records.add(Payments, {
+    party_id: party.id,
+    price,
+    discount_price,
+    account_id,
+    marke,
+    user_id: account.user_id,
+    payment_sn,
+    add_time: clock.now(),
+  })
   const bill = { kind: own.kind, id: payment.id, sn: payment_sn, party_name }
   bookPayment(call, bill, party, { money: price, account_id, discount: discount_price, note: marke })
   const meant = orders.length ? payable(call, party).filter(({ type, id }) => type === SETTLED_TYPE.order && orders.includes(id)) : []

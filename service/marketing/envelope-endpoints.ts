@@ -1,7 +1,6 @@
 // Red envelopes are ended, never deleted: members may hold them.
 import { ALL_GOODS, BONUS_ISSUE, type ClaimRow, ENDED, ISSUING, SEND_TYPE, UNLIMITED, UNUSED } from '@/contract/marketing'
-import { clock } from '../core/clock'
-import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
+import { addOrEdit, bookingOnce, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { dayAndTime, entryOf, type Field, id, ids, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { envelopeRow, handOut, holderName } from './envelopes'
@@ -83,16 +82,13 @@ export default {
     return done('红包已结束')
   }),
 
-  '/api/bonus/award': writing(
+  '/api/bonus/award': bookingOnce(
     'marketing.write',
     '发放红包',
     { type_id: id(), user_id: required(ids('客户'), '客户') },
     ({ type_id, user_id }, { records }) => {
       const envelope = records.need(Envelopes, type_id)
       if (envelope.bonus_issue !== BONUS_ISSUE.awarded) refuse('该红包不是发给指定用户的')
-      // Where a member may hold several, the limit does not stop an award that is sent again because its answer got lost.
-      const justAwarded = (user_id: number) => clock.justNow(records.first(Claims, { type_id, user_id }, ['-id'])?.add_time ?? '')
-      if (envelope.user_bonus_max > 1 && user_id.every(justAwarded)) refuse('刚刚已经发放给这些客户，如需再发请一分钟后操作')
       return done(`已发放给${handOut(records, envelope, user_id).length}位客户`)
     },
   ),

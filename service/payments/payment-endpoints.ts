@@ -2,7 +2,7 @@ import { BILL_KINDS } from '@/contract/books'
 import { FORM_PURPOSES, PAYABLE_KINDS, SETTLED_TYPE } from '@/contract/finance'
 import { plainNumber, yuan } from '@/contract/money'
 import type { PaymentRow, PurchasePayLogEntry } from '@/contract/payments'
-import { addOrEdit, done, endpoint, rows, writing } from '../core/endpoints'
+import { addOrEdit, bookingOnce, done, endpoint, rows } from '../core/endpoints'
 import { id, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { decideForm, saveForm } from '../finance/forms'
@@ -60,7 +60,7 @@ export default {
     (sent, { records }) => rows(openPage(records, supplier(sent.suppliers_id), sent).map((row) => ({ ...row, service_type: row.type }))),
   ),
 
-  '/api/supplier_purchase/batch_confirm_pay': writing(
+  '/api/supplier_purchase/batch_confirm_pay': bookingOnce(
     'finance.write',
     addOrEdit('付款单'),
     {
@@ -97,7 +97,7 @@ export default {
   '/api/finance/rollback_pay_form': reversing('supplier'),
 
   /** Pays one order: a form of one line that needs no review, and can be reversed like any other. */
-  '/api/supplier_purchase/confirm_pay': writing(
+  '/api/supplier_purchase/confirm_pay': bookingOnce(
     'finance.write',
     '采购付款',
     {

@@ -3,7 +3,7 @@ import { readNumber, toFen, yuan } from '@/contract/money'
 import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { addOrEdit, endpoint, found, rows, writing } from '../core/endpoints'
+import { addOrEdit, bookingOnce, endpoint, found, rows } from '../core/endpoints'
 import { entryOf, id, oneOf, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
@@ -83,7 +83,7 @@ export default {
     },
   ),
 
-  '/api/order/add_edit_cash_form': writing(
+  '/api/order/add_edit_cash_form': bookingOnce(
     ['finance.write', 'sales.write'],
     addOrEdit('收款单'),
     {

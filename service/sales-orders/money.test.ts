@@ -138,7 +138,7 @@ test('a return brings the goods back and lowers the debt once it is agreed to', 
   }
   // the whole order: what is left of it
   ask('/api/order/back_order', { back_list: `${line!.id}_10_20` })
-  expect(ask('/api/order/back_order', { back_list: `${line!.id}_10_20` }).msg).toBe('没有可以退的商品')
+  expect(ask('/api/order/back_order', { apply_remarke: '再退', back_list: `${line!.id}_10_20` }).msg).toBe('没有可以退的商品')
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
   expect([stock().goods_number - left, customer().arrears, detail(order).arrears_price]).toEqual([10, 0, '0.00'])
 })

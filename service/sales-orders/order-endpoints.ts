@@ -1,7 +1,7 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
-import { days, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
+import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { given, id, optional, oneOf, records as listOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { followSale } from '../direct-purchasing/following'
@@ -13,7 +13,7 @@ import { addOrder, editOrder, orderFields } from './writing'
 
 export default {
   // A new line names its stock row in the place where a stored one repeats its id.
-  '/api/order/add': writing(
+  '/api/order/add': writingOnce(
     'sales.write',
     '新增销售单',
     { goods_list: listOf(LINE_FIELDS, '商品'), ...orderFields },

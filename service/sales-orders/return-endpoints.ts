@@ -1,11 +1,11 @@
 import { readReturnLines } from '@/contract/sales-orders'
-import { done, writing } from '../core/endpoints'
+import { bookingOnce, done, writing } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
 import { decideReturn, fileReturns } from './returns'
 import { LineReturns } from './tables'
 
 export default {
-  '/api/order/back_order': writing(
+  '/api/order/back_order': bookingOnce(
     'sales.write',
     '申请销售退货',
     { back_list: text('退货商品', { max: 20_000 }), apply_remarke: text('退货原因') },

@@ -7,7 +7,6 @@ import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/c
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { justWritten } from '../core/repeats'
 import type { Records } from '../core/store'
 import { markShipment, unmarkReturn } from '../delivery/shipments'
 import type { Bill } from '../finance/bills'
@@ -47,11 +46,14 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
   if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
-  const request = { line_id: line.id, quantity, amount, back_type, wid, user_name: account.user_name } as const
-  if (justWritten(records, LineReturns, { line_id: line.id, status: DECISION.waits }, request)) refuse('这次退货刚刚已经提交')
 
   records.add(LineReturns, {
-    ...request,
+    line_id: line.id,
+    quantity,
+    amount,
+    back_type,
+    wid,
+    user_name: account.user_name,
     order_id: order.id,
     order_sn: order.order_sn,
     customer_id: order.customer_id,

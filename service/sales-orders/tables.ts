@@ -33,8 +33,7 @@ export interface SalesOrder extends OrderTerms, Settling {
   apply_edit: ChangeWish
   back_count: number
 
-  /** what was sent when it was written, and when: tells a repeat */
-  request: string
+  /** `add_time` is the day that the salesman chose */
   written_at: string
 }
 

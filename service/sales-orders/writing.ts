@@ -1,5 +1,4 @@
 // Writing an order: a new one, a changed one, a plan.
-import { createHash } from 'node:crypto'
 import { CHANGE_WISH } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
@@ -8,7 +7,6 @@ import type { Booker } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
-import { justWritten } from '../core/repeats'
 import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { Contracts } from '../contracts/tables'
@@ -146,12 +144,6 @@ function write(
 
 export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const { records, account } = call
-  const request = createHash('sha256')
-    .update(JSON.stringify([sent, goods]))
-    .digest('base64')
-  const where = { customer_id: sent.customerid ?? 0, order_status: { not: ORDER_STATE.refused } }
-  const written = justWritten(records, SalesOrders, where, { request, user_id: account.user_id })
-  if (written) return written
   const order = records.add(SalesOrders, {
     ...blank,
     // Known once the lines are read.
@@ -165,7 +157,6 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
     user_name: account.user_name,
     add_time: clock.now(),
     written_at: clock.now(),
-    request,
   })
   return write(call, order, { ...sent, is_plan: sent.is_plan ?? 0 }, goods)
 }

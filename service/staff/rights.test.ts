@@ -39,7 +39,7 @@ test('an account does what was ticked for it, from the next request on, and the 
   const form = { user_name: '小周', password: 'secret', password_c: 'secret', ...role.data, action_list: 'finance.write' }
   const { user_id, ask, app_token } = person(service, boss.ask<{ user_id: number }>('/api/admin/add_admin', form).data.user_id)
   const order = boss.ask<{ id: number; order_sn: string }>('/api/order/add', anOrder()).data
-  const pass = () => service.handle('/api/finance/offline_audit', { app_token, id: order.id, status: '2' }, '', '127.0.0.1')
+  const pass = () => service.handle('/api/finance/offline_audit', { app_token, id: order.id, status: '2' }, { ip: '127.0.0.1' })
 
   expect(ask('/api/goods/goods_list').status).toBe(1)
   expect(ask('/api/order/get_list').status).toBe(1)
@@ -171,7 +171,8 @@ test('a request that is repeated within a minute is stored and logged once', () 
   const stored = () => records.count(GoodsItems) + records.count(FollowUps) + records.count(CustomerCategories)
   const askAll = (asker = ask) => requests.map(([path, fields]) => asker(path, fields))
   const before = stored()
-  expect(askAll()).toEqual(askAll())
+  const [first, again] = [askAll(), askAll()]
+  expect(again).toEqual(first.map((reply) => ({ ...reply, msg: '刚刚已经保存过同样的内容，这次没有再保存' })))
   expect([stored() - before, logOf(user_id).length]).toEqual([3, 3])
   askAll(boss.ask)
   clock.at(clock.time() + 61_000, askAll)

@@ -1,6 +1,6 @@
 import { yuan } from '@/contract/money'
 import type { SupplierFundEntry } from '@/contract/suppliers'
-import { done, endpoint, rows, writing } from '../core/endpoints'
+import { bookingOnce, done, endpoint, rows } from '../core/endpoints'
 import { id, required } from '../core/fields'
 import { paging } from '../core/paging'
 import { accountName } from '../finance/money'
@@ -8,7 +8,7 @@ import { PAYMENT_FIELDS, paySupplier } from '../finance/payments'
 import { SupplierLedger } from '../finance/tables'
 
 export default {
-  '/api/suppliers/pay': writing(
+  '/api/suppliers/pay': bookingOnce(
     'finance.write',
     '登记供货商付款',
     { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS },

@@ -1,14 +1,19 @@
 import { inject, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, runStep } from '@/app/platform/page-stack'
+import { savedFrom } from '@/app/shell/save-keys'
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
  * the page has gone. A refusal or a failure opens it again. Pictures still on their way are waited for first.
+ *
+ * What is sent again because no answer came is booked once, also after the form was changed. `renew` begins another form in the
+ * same place.
  */
 export function useSubmitGuard() {
   const locked = ref(false)
   const page = inject(PAGE, undefined)
+  let form = {}
   onUnload(() => (locked.value = false))
 
   async function submit(save: () => Promise<boolean>) {
@@ -18,10 +23,16 @@ export function useSubmitGuard() {
     try {
       const held = runStep(page, 'save')
       if (held.length && (await Promise.all(held)).includes(false)) return
-      stored = await save()
+      stored = await savedFrom(form, save)
     } finally {
       if (!stored) locked.value = false
     }
   }
-  return { submit, locked, release: () => (locked.value = false) }
+
+  function renew() {
+    form = {}
+    locked.value = false
+  }
+
+  return { submit, locked, renew }
 }

@@ -84,9 +84,10 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
     fill(record.value)
     Object.assign(form, kept)
     drawing.value++
+    if (!locked.value) renew()
   }
 
-  const { submit, locked } = useSubmitGuard()
+  const { submit, locked, renew } = useSubmitGuard()
   const afterSave = useAfterSave()
   const save = () =>
     submit(async () => {

@@ -40,7 +40,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
   const marks = useChecks(() => checks?.(form) ?? [], settings)
   const show = ref(false)
   const drawing = ref(0)
-  const { submit, locked, release } = useSubmitGuard()
+  const { submit, locked, renew } = useSubmitGuard()
   let sending = false
 
   function open(row: { [K in keyof F]?: unknown } = {}) {
@@ -48,7 +48,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
     if (sending) return toast('正在处理，请勿重复点击')
     Object.assign(form, blank(), sameNamed(blank(), row))
     marks.clear()
-    release()
+    renew()
     drawing.value++
     show.value = true
   }

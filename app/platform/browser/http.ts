@@ -1,4 +1,4 @@
-import type { Answer, Device } from '../device'
+import type { Answer, Device, Keyed } from '../device'
 
 async function answerOf(response: Response): Promise<Answer> {
   const text = await response.text()
@@ -14,15 +14,20 @@ export function offeredName(disposition?: string | null) {
   return name && decodeURIComponent(name)
 }
 
+/** Another address may not know of the key, and the browser would then hold back the whole request. */
+const keyHeader = (url: string, sending?: Keyed): Record<string, string> =>
+  sending && new URL(url, location.href).origin === location.origin ? { 'Idempotency-Key': sending.key } : {}
+
 export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'networkType'> = {
-  async post(url, body) {
-    return answerOf(await fetch(url, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) }))
+  async post(url, body, sending) {
+    const headers = { 'Content-Type': 'application/json', ...keyHeader(url, sending) }
+    return answerOf(await fetch(url, { method: 'POST', headers, body: JSON.stringify(body) }))
   },
-  async upload(url, { part, file, fields }) {
+  async upload(url, { part, file, fields }, sending) {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
     if (file) form.append(part, file, file instanceof File ? file.name : 'picture')
-    return answerOf(await fetch(url, { method: 'POST', body: form }))
+    return answerOf(await fetch(url, { method: 'POST', headers: keyHeader(url, sending), body: form }))
   },
   async download(url) {
     const response = await fetch(url)

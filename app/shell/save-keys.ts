@@ -1,0 +1,53 @@
+// A save without an answer may have been stored all the same. So when it is sent again it bears the key of the first time, by
+// which the service knows it. Any answer, a refusal too, ends that: what is sent next has a new key, even if it is filled in alike.
+import { type Page, topPage } from '@/app/platform/page-stack'
+
+interface Sending {
+  path: string
+  content: string
+  key: string
+  underway: number
+}
+
+/** What has no answer yet, by the form that it was sent from, or by the page where it was sent outside of any form. */
+const unanswered = new WeakMap<object, Set<Sending>>()
+const nowhere = {}
+
+/** the saves that are running, the latest last */
+let saves: { form: object; page?: Page }[] = []
+
+/** Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. */
+export async function savedFrom<T>(form: object, save: () => Promise<T>): Promise<T> {
+  const mine = { form, page: topPage() }
+  saves.push(mine)
+  try {
+    return await save()
+  } finally {
+    saves = saves.filter((each) => each !== mine)
+  }
+}
+
+/** `crypto.randomUUID` is missing where the app is opened over plain http. */
+const randomKey = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+
+/** Sends a request with its key. `send` rejects when there is no usable answer. */
+export async function withKey<T>(path: string, content: string, send: (key: string) => Promise<T>): Promise<T> {
+  const page = topPage()
+  const form = saves.filter((save) => save.page === page).at(-1)?.form
+  const from = form ?? page ?? nowhere
+  const sent = unanswered.get(from) ?? new Set()
+  unanswered.set(from, sent)
+  const same = [...sent].filter((each) => each.path === path)
+  const again = same.find((each) => each.content === content) ?? (form && same.find(({ underway }) => !underway))
+  const mine = again ?? { path, content, key: randomKey(), underway: 0 }
+  mine.content = content
+  mine.underway++
+  sent.add(mine)
+  try {
+    const answer = await send(mine.key)
+    sent.delete(mine)
+    return answer
+  } finally {
+    mine.underway--
+  }
+}

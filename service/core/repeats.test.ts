@@ -1,0 +1,91 @@
+// @vitest-environment node
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, inject, test } from 'vitest'
+import { CustomerPayments } from '../finance/tables'
+import { openBooks } from '../testing/books'
+import { colleague, owner } from '../testing/people'
+import { clock } from './clock'
+import { serve } from './server'
+import { Service } from './service'
+
+const PAY = '/api/custom/pay'
+const payment = (price = '10') => ({ customer_id: 1, pay_name: '现金', price })
+
+function till() {
+  const boss = openBooks()
+  const { service, records } = boss
+  return {
+    boss,
+    service,
+    paid: () => records.count(CustomerPayments),
+    save: (key: string, fields: object = payment(), path = PAY, { app_token } = boss) =>
+      service.handle(path, { app_token, ...fields }, { key }),
+  }
+}
+
+test('a save is known by its key for a day: sent again it gets its reply, and another that is filled in alike is booked', () => {
+  const { boss, service, paid, save } = till()
+  const before = paid()
+  const first = save('a')
+  expect(first.status).toBe(1)
+  clock.at(clock.time() + 23 * 3600_000, () => expect(save('a')).toEqual(first))
+  expect(paid() - before).toBe(1)
+  save('b')
+  save('a', payment(), PAY, colleague(service, 'finance.write'))
+  clock.at(clock.time() + 25 * 3600_000, () => save('a'))
+  expect(paid() - before).toBe(4)
+  // Without a key the minute decides, and the reply says that nothing was booked.
+  boss.ask(PAY, payment())
+  expect(boss.ask(PAY, payment())).toMatchObject({ status: -1, msg: '刚刚已经保存过同样的内容，这次没有再保存' })
+  expect(paid() - before).toBe(5)
+})
+
+test('a form that was changed after its first sending books nothing more, unless that one was refused', () => {
+  const { paid, save } = till()
+  const before = paid()
+  expect(save('a', payment('')).status).toBe(-1)
+  const first = save('a', payment('10'))
+  for (const price of ['20', '']) expect(save('a', payment(price))).toMatchObject({ status: -1, earlier: first })
+  expect(paid() - before).toBe(1)
+})
+
+test('a record that was changed is changed again: that adds nothing', () => {
+  const { boss, save } = till()
+  const [CATEGORY, NAME] = ['/api/suppliers/add_edit_cat', (cat_name: string, cat_id: number | string = '') => ({ cat_id, cat_name })]
+  const { cat_id } = save('a', NAME('甲'), CATEGORY).data as { cat_id: number }
+  for (const name of ['乙', '丙', '乙']) expect(save('b', NAME(name, cat_id), CATEGORY)).toMatchObject({ status: 1 })
+  expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('乙')
+})
+
+test('the key comes with every kind of request, through a service in between too, and outlives a restart', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'repeats-'))
+  copyFileSync(inject('sampleCompany'), join(folder, 'tavrin.db'))
+  const settings = { app: '', appSettings: {} }
+  const counts: number[] = []
+  let before: number | undefined
+  for (const start of [1, 2]) {
+    const service = new Service({ folder })
+    const { app_token, records } = owner(service)
+    before ??= records.count(CustomerPayments)
+    const server = await serve(service, settings)
+    const between = await serve(await server.listen({ port: 0 }), settings)
+    const post = (key: string, type: string, body: string, to = server) =>
+      to.inject({ method: 'POST', url: PAY, headers: { 'content-type': type, 'idempotency-key': key }, body })
+    const form = Object.entries({ app_token, ...payment() })
+      .map(([name, value]) => `--B\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`)
+      .join('')
+    const json = JSON.stringify({ app_token, ...payment() })
+    for (const to of [server, between]) {
+      expect((await post('a', 'application/json', json, to)).json(), `start ${start}`).toMatchObject({ status: 1, msg: '付款成功' })
+      expect((await post('b', 'multipart/form-data; boundary=B', `${form}--B--`, to)).json()).toMatchObject({ msg: '付款成功' })
+    }
+    counts.push(records.count(CustomerPayments) - before)
+    await between.close()
+    await server.close()
+    service.close()
+  }
+  expect(counts).toEqual([2, 2])
+  rmSync(folder, { recursive: true })
+})
