@@ -14,9 +14,10 @@ export function run(command, ...given) {
 
 const changed = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0)
 
+/** Also those that build the app: on a server, NODE_ENV=production would leave them out. */
 export function installPackages() {
-  const lock = join(root, 'package-lock.json')
-  if (changed(join(root, 'node_modules/.package-lock.json')) < changed(lock)) run('npm', 'ci', '--no-audit', '--no-fund')
+  const installed = existsSync(join(root, 'node_modules/vite')) && changed(join(root, 'node_modules/.package-lock.json'))
+  if (installed < changed(join(root, 'package-lock.json'))) run('npm', 'ci', '--include=dev', '--no-audit', '--no-fund')
 }
 
 export function buildIfOld() {

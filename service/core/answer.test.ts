@@ -4,6 +4,7 @@ import { sampleService } from '../testing/sample-company'
 import { collect, collectedFiles } from './collected'
 import { refuse, required, text } from './fields'
 import { htmlPage, markup } from './html'
+import { OperationLog } from './operation-log'
 import { serve } from './server'
 import { webPage } from './web-pages'
 
@@ -63,4 +64,17 @@ test('a document is only ever a download, of the kind that it was stored as', as
   expect(decodeURIComponent(headers['content-disposition']!)).toBe("attachment; filename*=UTF-8''报价-单.html")
   for (const other of [address.replace('.html', '.exe'), '/documents/..%2Ftavrin.db'])
     expect((await server.inject(other)).statusCode).toBe(404)
+})
+
+test('the log has the address of whoever asks, which only a proxy on this machine may name', async () => {
+  const { service, server } = await started()
+  const app_token = service.sessions.open(1)
+  for (const remoteAddress of ['127.0.0.1', '10.0.0.5']) {
+    const body = { app_token, name: `经${remoteAddress}` }
+    const headers = { 'x-forwarded-for': '10.0.0.9' }
+    const reply = await server.inject({ method: 'POST', url: '/api/custom/add_edit', remoteAddress, headers, body })
+    expect(reply.json()).toMatchObject({ status: 0 })
+  }
+  const logged = service.store.company(1).find(OperationLog, { limit: 2 })
+  expect(logged.map(({ ip_address }) => ip_address)).toEqual(['10.0.0.5', '10.0.0.9'])
 })

@@ -1,4 +1,4 @@
-import { appendFileSync, mkdirSync } from 'node:fs'
+import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
@@ -91,7 +91,11 @@ export class Service {
   readonly outbox: { to: string; text: string }[] = []
 
   constructor({ folder, log = () => {} }: ServiceSettings = {}) {
-    if (folder) mkdirSync(folder, { recursive: true })
+    if (folder) {
+      mkdirSync(folder, { recursive: true })
+      // The database says of a folder without rights only that it did not open.
+      accessSync(folder, constants.W_OK)
+    }
     this.folder = folder
     this.log = log
     this.store = new Store(folder && join(folder, 'tavrin.db'))
@@ -149,6 +153,15 @@ export class Service {
   sendText(to: string, message: string) {
     if (!this.folder) this.outbox.push({ to, text: message })
     else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${message}\n`, { mode: 0o600 })
+  }
+
+  /** What is due each hour. A full disk fails it, and must not end the service. */
+  keepUp() {
+    try {
+      this.store.measure()
+    } catch (error) {
+      this.log(`hourly upkeep failed: ${(error as Error).message}`)
+    }
   }
 
   close() {

@@ -13,7 +13,8 @@ export function faultAtStart({ code = '', syscall }: NodeJS.ErrnoException, { PO
     ['ERR_SOCKET_BAD_PORT', `PORT 不是有效的端口：${PORT}`],
     ['ERR_INVALID_URL', `SERVICE_URL 不是有效的地址：${SERVICE_URL}`],
     ['ENOSPC SQLITE_FULL SQLITE_IOERR', `${folder}所在的磁盘已满，请腾出空间后再启动`],
-    ['SQLITE_NOTADB SQLITE_CORRUPT', `${folder}中的 tavrin.db 已损坏，请换成备份的文件`],
+    ['SQLITE_BUSY', `${folder}正被另一个服务使用。请先停止它，或用 DATA_DIR 换一个`],
+    ['SQLITE_NOTADB SQLITE_CORRUPT', `${folder}中的数据库已损坏，请把整个文件夹换成备份`],
     ['EACCES EPERM EROFS EEXIST ENOTDIR ENOENT SQLITE_CANTOPEN SQLITE_READONLY', `${folder}不能写入，请检查权限，或用 DATA_DIR 换一个`],
   ]
   if (syscall === 'listen' && code === 'EACCES') return `没有权限使用端口 ${PORT}。${port}`

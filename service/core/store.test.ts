@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { cpSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
@@ -57,8 +57,10 @@ test('a failed transaction leaves nothing, a finished one outlives the process',
       throw new Error('refused')
     }),
   ).toThrow('refused')
-  // Not closed, as if it had been killed.
-  const again = new Store(join(folder, 'test.db'))
+  // A copy of the files as they lie there now is what a kill would leave.
+  const left = mkdtempSync(join(tmpdir(), 'store-'))
+  cpSync(folder, left, { recursive: true })
+  const again = new Store(join(left, 'test.db'))
   expect(
     again
       .company(1)
@@ -67,6 +69,20 @@ test('a failed transaction leaves nothing, a finished one outlives the process',
   ).toEqual(['留下'])
   again.close()
   store.close()
+  for (const each of [folder, left]) rmSync(each, { recursive: true })
+})
+
+test('a file serves one process at a time, and a clean stop leaves it whole', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'store-'))
+  const file = join(folder, 'test.db')
+  const store = new Store(file)
+  expect(() => new Store(file, 10)).toThrow('locked')
+  store.company(1).add(Things, { name: '大米', price: 0, day: '' })
+  store.close()
+  expect(readdirSync(folder)).toEqual(['test.db'])
+  const again = new Store(file)
+  expect(again.company(1).count(Things)).toBe(1)
+  again.close()
   rmSync(folder, { recursive: true })
 })
 

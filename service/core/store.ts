@@ -36,9 +36,11 @@ export class Store {
   private readonly statements = new Map<string, Database.Statement>()
   private readonly afterRollback: (() => void)[] = []
 
-  constructor(file = ':memory:') {
+  constructor(file = ':memory:', patience = 5000) {
     this.db = new Database(file)
-    this.db.exec('PRAGMA busy_timeout = 5000')
+    this.db.exec(`PRAGMA busy_timeout = ${patience}`)
+    // A second service on the same file would fail half of its saves: it is refused at its start.
+    this.db.exec('PRAGMA locking_mode = EXCLUSIVE')
     this.db.exec('PRAGMA journal_mode = WAL')
     this.db.exec('PRAGMA synchronous = FULL')
     this.db.exec('PRAGMA temp_store = MEMORY')
@@ -119,7 +121,11 @@ export class Store {
     return new Records(this, undefined)
   }
 
+  /** Leaves one whole file: what lay in the log beside it goes into it, and the log away. */
   close() {
+    this.db.exec('PRAGMA journal_mode = DELETE')
+    this.db.exec('PRAGMA locking_mode = NORMAL')
+    this.db.exec('SELECT 1 FROM sqlite_master LIMIT 1')
     this.db.close()
   }
 }

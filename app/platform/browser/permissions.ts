@@ -10,7 +10,8 @@ const GUARDED = { scan: 'camera', position: 'geolocation' } as const
 export const browserPermissions: Pick<Device, 'system' | 'isAllowed' | 'askFor' | 'openSettings'> = {
   system: apple ? 'ios' : userAgent.includes('Android') ? 'android' : 'other',
   async isAllowed(use) {
-    if (!(use in GUARDED)) return true
+    // Over plain http nobody can grant them: the scanner and the position then say so themselves.
+    if (!(use in GUARDED) || !window.isSecureContext) return true
     const name = GUARDED[use as keyof typeof GUARDED]
     return (await navigator.permissions.query({ name: name as PermissionName })).state === 'granted'
   },
