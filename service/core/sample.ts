@@ -125,6 +125,7 @@ export function firstStart(service: Service, password?: string): string | undefi
     const admin = store.company(company.supplier_id).add(Accounts, {
       user_name: 'admin',
       mobile_phone: '13800138000',
+      phone_proved: clock.now(),
       email: 'admin@yongshun.example',
       password: hashPassword(chosen),
       is_enabled: 1,

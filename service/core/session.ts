@@ -8,6 +8,8 @@ export interface Account extends Grants {
   user_id: number
   user_name: string
   mobile_phone: string
+  /** when a texted code last showed that the number is this person's; anybody can type one */
+  phone_proved?: string
   password: string
   /** 1 in use, 0 stopped */
   is_enabled: number
@@ -35,7 +37,15 @@ export interface Company {
 export const Accounts = kind<Account>('accounts')({
   id: 'user_id',
   label: '员工',
-  columns: { user_name: 'text', mobile_phone: 'text', is_enabled: 'whole', depart_id: 'whole', role_id: 'whole', person: 'whole' },
+  columns: {
+    user_name: 'text',
+    mobile_phone: 'text',
+    phone_proved: 'text',
+    is_enabled: 'whole',
+    depart_id: 'whole',
+    role_id: 'whole',
+    person: 'whole',
+  },
   indexes: [['user_name'], ['mobile_phone'], ['person'], ['depart_id']],
 })
 
@@ -44,7 +54,15 @@ export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 /** The company whose records these are. */
 export const companyOf = (records: Records) => records.shared.need(Companies, records.company!)
 
-const Tokens = kind<{ id: number; token: string; user_id: number; add_time: string }>('tokens')({
+interface Token {
+  id: number
+  token: string
+  user_id: number
+  /** the digest of the token with which the person switched to this account */
+  former?: string
+  add_time: string
+}
+const Tokens = kind<Token>('tokens')({
   columns: { token: 'text', user_id: 'whole' },
   indexes: [['token'], ['user_id']],
 })
@@ -64,9 +82,10 @@ export class Sessions {
     this.tokens = store.company(0)
   }
 
-  open(user_id: number): string {
+  /** `former` is the token of the account that the person switches from. */
+  open(user_id: number, former?: string): string {
     const token = randomBytes(24).toString('hex')
-    this.tokens.add(Tokens, { token: digest(token), user_id, add_time: clock.now() })
+    this.tokens.add(Tokens, { token: digest(token), user_id, former: former && digest(former), add_time: clock.now() })
     return token
   }
 
@@ -78,26 +97,35 @@ export class Sessions {
     return { account: own, records: this.store.company(company) }
   }
 
+  /** Also closes those that led to it from the person's other accounts. */
   close(token: string) {
-    const opened = this.tokens.first(Tokens, { token: digest(token) })
-    if (opened) this.tokens.remove(Tokens, opened.id)
+    let next: string | undefined = digest(token)
+    while (next) {
+      const opened: Token | undefined = this.tokens.first(Tokens, { token: next })
+      if (opened) this.tokens.remove(Tokens, opened.id)
+      next = opened?.former
+    }
   }
 
-  /** A new password ends the account's tokens, except the one of the request that set it. */
-  closeAll(user_id: number, except = '') {
-    for (const { id, token } of this.tokens.find(Tokens, { where: { user_id } }))
-      if (token !== digest(except)) this.tokens.remove(Tokens, id)
+  /**
+   * A new password ends the person's tokens, except the one of the request that set it. Those of the other accounts too: they
+   * could switch back.
+   */
+  closeAll({ person }: Account, except = '') {
+    for (const { user_id } of this.store.everywhere().find(Accounts, { where: { person } }))
+      for (const { id, token } of this.tokens.find(Tokens, { where: { user_id } }))
+        if (token !== digest(except)) this.tokens.remove(Tokens, id)
   }
 }
 
-/** What a sign-in and every switch of account hand to the app. */
-export function signInRecord(store: Store, user_id: number) {
+/** What a sign-in and every switch of account hand to the app; `former` is the token that a switch was asked with. */
+export function signInRecord(store: Store, user_id: number, former?: string) {
   const account = store.everywhere().get(Accounts, user_id)!
   const { company, user_name } = account
   const { supplier_name, balance } = store.company(0).get(Companies, company)!
   store.company(company).change(Accounts, user_id, { last_login: clock.now() })
   return {
-    app_token: new Sessions(store).open(user_id),
+    app_token: new Sessions(store).open(user_id, former),
     user_id,
     user_name,
     supplier_id: company,

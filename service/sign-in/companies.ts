@@ -5,6 +5,7 @@ import type { Store } from '../core/store'
 
 interface Founder {
   user_name: string
+  /** a number that the founder has proved with a code, or none */
   mobile_phone: string
   /** the person's number, where the person has accounts in other companies already */
   person?: number
@@ -18,6 +19,7 @@ export function openCompany(store: Store, supplier_name: string, { person, passw
   const records = store.company(company.supplier_id)
   const { user_id } = records.add(Accounts, {
     ...founder,
+    phone_proved: founder.mobile_phone && clock.now(),
     password,
     is_enabled: 1,
     depart_id: 0,

@@ -4,35 +4,35 @@ import { id, refuse, required, text } from '../core/fields'
 import { triedPassword } from '../core/passwords'
 import type { Service } from '../core/service'
 import { Accounts, Companies, signInRecord } from '../core/session'
-import { isPaused, wrongPasswords } from './wrong-passwords'
+import { accountsNamed } from './names'
+import { countWrong, isPaused } from './wrong-passwords'
 
 const signInName = required(text('账号'), '账号')
 
-/** The accounts that a name may mean. One person may have several shops: the one last used comes first. */
-function accountsNamed(service: Service, name: string) {
-  if (isPaused(service, name)) refuse('密码错误次数过多，请一分钟后再试')
-  const everywhere = service.store.everywhere()
-  return [
-    ...everywhere.find(Accounts, { where: { mobile_phone: name, is_enabled: 1 } }),
-    ...everywhere.find(Accounts, { where: { user_name: name, mobile_phone: { not: name }, is_enabled: 1 } }),
-  ].sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+const PAUSED = '密码错误次数过多，请一分钟后再试'
+
+/** The accounts on which a password may be tried now. */
+function accountsToTry(service: Service, name: string) {
+  const named = accountsNamed(service.store, name)
+  const open = named.filter(({ user_id }) => !isPaused(service, user_id))
+  return (named.length ? !open.length : isPaused(service, name)) ? refuse(PAUSED) : open
 }
 
 export default {
   '/api/index/login': openEndpoint(
     {
       user_name: signInName,
-      password: triedPassword(({ user_name }, service) => accountsNamed(service, signInName(user_name, '')).map((each) => each.password)),
+      password: triedPassword(({ user_name }, service) => accountsToTry(service, signInName(user_name, '')).map((each) => each.password)),
     },
     ({ user_name, password }, { service }) => {
-      const fitting = accountsNamed(service, user_name).filter((account) => password.fits(account.password))
+      const tried = accountsToTry(service, user_name)
+      const fitting = tried.filter((account) => password.fits(account.password))
+      const missed = tried.length ? tried.filter((account) => !fitting.includes(account)).map(({ user_id }) => user_id) : [user_name]
+      for (const target of missed) countWrong(service, target, fitting[0]?.password)
       const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
       if (account) return found(signInRecord(service.store, account.user_id))
       const [named, ...others] = fitting
-      if (!named) {
-        wrongPasswords.set(service, user_name, (wrongPasswords.get(service, user_name) ?? 0) + 1)
-        return refuse('账号或密码不正确')
-      }
+      if (!named) return refuse(tried.length < accountsNamed(service.store, user_name).length ? PAUSED : '账号或密码不正确')
       // Two companies may have people of one name, and even of one password. Neither may see the other's company.
       if (others.some(({ person }) => person !== named.person)) refuse('有多个同名账号，请用手机号登录')
       return found(signInRecord(service.store, named.user_id))
@@ -58,10 +58,11 @@ export default {
   }),
 
   // The former token stays valid: requests that carry it may be on their way.
-  '/api/supplier/change_login': endpoint('anyone', { user_id: required(id(), '账号') }, ({ user_id }, { account, service }) => {
+  '/api/supplier/change_login': endpoint('anyone', { user_id: required(id(), '账号'), app_token: text() }, (sent, { account, service }) => {
+    const { user_id, app_token } = sent
     const wanted = service.store.everywhere().get(Accounts, user_id)
     if (!wanted?.is_enabled || wanted.person !== account.person) return refuse('不能切换到该账号')
-    return found(signInRecord(service.store, user_id))
+    return found(signInRecord(service.store, user_id, app_token))
   }),
 
   /** The code leads a new company to the sign-up page. */

@@ -2,6 +2,10 @@
 import { scryptSync } from 'node:crypto'
 import { expect, test, vi } from 'vitest'
 import { clock } from '../core/clock'
+import { hashPassword } from '../core/passwords'
+import type { Service } from '../core/service'
+import { Accounts } from '../core/session'
+import { named, owner } from '../testing/people'
 import { PASSWORD, sampleService } from '../testing/sample-company'
 
 vi.mock('node:crypto', async (original) => {
@@ -49,4 +53,73 @@ test('the pause ends by itself', () => {
     clock.at(NOON + second * 1000, () => service.handle('/api/index/login', { user_name: 'admin', password }).status)
   for (let tries = 0; tries < 5; tries++) signIn(0, 'wrong')
   expect([signIn(59, PASSWORD), signIn(60, PASSWORD)]).toEqual([-1, 1])
+})
+
+/** Accounts in other companies, made by their owner, who chooses their names, numbers and passwords. */
+function elsewhere(service: Service) {
+  const { ask, records } = named(service, '金穗粮油')
+  const role_id = ask('/api/admin/role_list').data[0]!.role_id
+  const add = (user_name: string, password: string, mobile_phone = '') =>
+    ask('/api/admin/add_admin', { user_name, mobile_phone, password, password_c: password, role_id }).data.user_id
+  const set = (user_id: number, password: string) =>
+    ask('/api/admin/edit_admin', { ...records.need(Accounts, user_id), password, password_c: password })
+  return { add, set }
+}
+
+test('an account of the same name gives no further guesses, and keeps nobody out', () => {
+  const service = sampleService()
+  const { add, set } = elsewhere(service)
+  const decoy = add(mobile_phone, 'guess')
+  const signIn = (password: string, user_name = mobile_phone) =>
+    service.handle('/api/index/login', { user_name, password }).data as { user_id: number }
+  for (let guess = 0; guess < 5; guess++) {
+    set(decoy, `guess ${guess}`)
+    expect(signIn(`guess ${guess}`).user_id).toBe(decoy)
+  }
+  set(decoy, PASSWORD)
+  expect(signIn(PASSWORD).user_id).toBe(decoy)
+
+  const namesake = add('刘芳', 'her own')
+  const { user_id } = named(service, '刘芳')
+  service.store.company(1).change(Accounts, user_id, { password: hashPassword('another') })
+  for (let day = 0; day < 7; day++)
+    expect([signIn('her own', '刘芳').user_id, signIn('another', '刘芳').user_id]).toEqual([namesake, user_id])
+})
+
+test('a number is tried on a handful of accounts: those that a code proved, then the oldest', () => {
+  const service = sampleService()
+  const { add } = elsewhere(service)
+  const ids = Array.from({ length: 8 }, (_, at) => add(`路人${at}`, `p${at}`, mobile_phone))
+  vi.mocked(scryptSync).mockClear()
+  const signIn = (password: string) => service.handle('/api/index/login', { user_name: mobile_phone, password })
+  expect(signIn(PASSWORD).data).toMatchObject({ user_name: 'admin' })
+  expect(vi.mocked(scryptSync).mock.calls.length).toBeLessThanOrEqual(5)
+  expect(signIn('p7').status).toBe(-1)
+
+  const supplier_id = service.store.everywhere().get(Accounts, ids[7]!)!.company
+  service.handle('/api/index/forget_password_code', { mobile_phone })
+  const [code] = /\d{6}/.exec(service.outbox[0]!.text)!
+  service.handle('/api/index/retrieve_pwd', { user_name: mobile_phone, supplier_id, password: 'proved', code })
+  expect(signIn('proved').status).toBe(1)
+})
+
+test('a new password and signing out reach the accounts between which a person switches', () => {
+  const service = sampleService()
+  const admin = owner(service)
+  const shop = named(service, 'admin城东').user_id
+  const switched = (app_token: string, user_id: number) =>
+    (service.handle('/api/supplier/change_login', { app_token, user_id }).data as { app_token: string }).app_token
+  const valid = (...tokens: string[]) => tokens.map((app_token) => service.handle('/api/supplier/supplier_list', { app_token }).status >= 0)
+
+  const there = switched(admin.app_token, shop)
+  const back = switched(there, admin.user_id)
+  const other = owner(service).app_token
+  service.handle('/api/supplier/login_out', { app_token: back })
+  expect(valid(admin.app_token, there, back, other)).toEqual([false, false, false, true])
+
+  const thief = switched(other, shop)
+  const own = owner(service)
+  const password = 'a new one'
+  own.ask('/api/admin/edit_admin', { ...own.account, password, password_c: password })
+  expect(valid(other, thief, own.app_token)).toEqual([false, false, true])
 })

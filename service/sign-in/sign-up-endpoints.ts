@@ -7,7 +7,7 @@ import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
 import { Applications } from './tables'
 import { sendCode, useCode } from './texted-codes'
-import { wrongPasswords } from './wrong-passwords'
+import { forgetWrong } from './wrong-passwords'
 
 const mobile: Field<string> = (value, name) => {
   const read = text('手机号')(value, name)
@@ -75,9 +75,9 @@ export default {
       if (!accounts.length) refuse('该手机号在所选公司没有账号')
       useCode(service, user_name, '重置密码', code)
       for (const account of accounts) {
-        records.change(Accounts, account.user_id, { password: password.hash })
-        service.sessions.closeAll(account.user_id)
-        for (const name of [account.user_name, account.mobile_phone]) wrongPasswords.forget(service, name)
+        records.change(Accounts, account.user_id, { password: password.hash, phone_proved: clock.now() })
+        service.sessions.closeAll(account)
+        forgetWrong(service, account.user_id)
       }
       return done('密码已修改，请重新登录')
     },

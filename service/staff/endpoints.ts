@@ -110,10 +110,11 @@ export default {
       checkForm(call, { ...sent, password, password_c }, before)
       call.records.change(Accounts, user_id, {
         ...given(sent),
+        ...((sent.mobile_phone ?? before.mobile_phone) !== before.mobile_phone && { phone_proved: undefined }),
         ...(sent.role_id !== before.role_id && { actions: undefined, mobile: undefined }),
         ...(password.typed && { password: password.hash }),
       })
-      if (password.typed) call.service.sessions.closeAll(user_id, app_token)
+      if (password.typed) call.service.sessions.closeAll(before, app_token)
       return done('修改成功')
     },
   ),
@@ -124,10 +125,10 @@ export default {
     { user_id: id('员工'), is_enabled: flag },
     ({ user_id, is_enabled }, call) => {
       if (!is_enabled && user_id === call.account.user_id) refuse('不能停用自己的账号')
-      accountInReach(call, user_id)
+      const account = accountInReach(call, user_id)
       call.records.change(Accounts, user_id, { is_enabled })
       // A lost phone stays shut out when its owner is let in again.
-      if (!is_enabled) call.service.sessions.closeAll(user_id)
+      if (!is_enabled) call.service.sessions.closeAll(account)
       return done(is_enabled ? '已恢复' : '已停用')
     },
   ),
