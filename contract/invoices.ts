@@ -14,6 +14,9 @@ export const INVOICE_KINDS = [
 /** Orders hold the kind as its code or as its name. */
 export const invoiceKind = (named: string | number) => INVOICE_KINDS.find((kind) => Object.values<string>(kind).includes(String(named)))
 
+/** How far an order has its invoices. */
+export const INVOICED = { no: 0, wholly: 1, partly: 2 } as const
+
 export interface InvoiceEntry {
   invoice_id: number
   /** the sales or purchase order, and its customer or supplier as of that day */
@@ -55,9 +58,9 @@ export interface InvoiceOrder {
   order_amount: string
   shipping_fee: string
   order_status: number
-  /** 1 once it has left, and once it has its invoice */
+  /** 1 once it has left */
   shipping_status: 0 | 1
-  inv_status: 0 | 1
+  inv_status: (typeof INVOICED)[keyof typeof INVOICED]
   inv_type: string
   status_desc: string
   goods_info: InvoicedLine[]

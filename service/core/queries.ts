@@ -11,6 +11,7 @@ export interface Comparison {
   below?: Value
   has?: string
   among?: { kind: Kind; column: string; where: Where; absent?: true }
+  aboveSum?: { kind: Kind; column: string; by: string; where: Where }
 }
 
 export type Conditions<Column extends string> = {
@@ -34,6 +35,19 @@ export const among = <C extends string>(kind: Kind<object, string, C>, column: N
 })
 
 export const notAmong: typeof among = (...others) => ({ among: { ...among(...others).among!, absent: true } })
+
+/**
+ * The condition that a column exceeds the sum of a column over the other records that name this one in `by`, such as what
+ * was paid on it.
+ */
+export const aboveSum = <C extends string>(
+  kind: Kind<object, string, C>,
+  column: NoInfer<C>,
+  by: NoInfer<C>,
+  where: Conditions<NoInfer<C>>,
+): Comparison => ({
+  aboveSum: { kind, column, by, where: where as Where },
+})
 
 /** The condition that one of these columns holds the text. */
 export const anyHas = <C extends string>(key: string, ...columns: C[]) =>

@@ -15,7 +15,7 @@ import {
 
 // Areas take all that they need of the store from this file.
 export { kind, type Kind } from './kinds'
-export { among, anyHas, notAmong, type Order, type Where } from './queries'
+export { aboveSum, among, anyHas, notAmong, type Order, type Where } from './queries'
 
 /** SQL for a column that holds a text, whatever its case. */
 export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`
@@ -295,7 +295,7 @@ export class Records<Also = unknown> {
       else if (test === null) add(`${column} IS NULL`)
       else if (typeof test !== 'object') add(`${column} = ?`, test)
       else {
-        const { not, from, to, above, below, has, among } = test as Comparison
+        const { not, from, to, above, below, has, among, aboveSum } = test as Comparison
         if (not !== undefined) add(`${column} IS NOT ?`, not)
         if (from !== undefined && from !== '') add(`${column} >= ?`, from)
         if (to !== undefined && to !== '') add(`${column} <= ?`, to)
@@ -307,6 +307,12 @@ export class Records<Also = unknown> {
           // One NULL among them would make NOT IN true of nothing.
           const held = `SELECT ${theirs} FROM ${among.kind.name} WHERE ${condition} AND ${theirs} IS NOT NULL`
           add(`${column} ${among.absent ? 'NOT IN' : 'IN'} (${held})`, ...given)
+        }
+        if (aboveSum) {
+          const [condition, given] = this.condition(aboveSum.kind, aboveSum.where)
+          const mine = `${this.column(aboveSum.kind, aboveSum.by)} = ${kind.name}.id`
+          const sum = this.sumOf(aboveSum.kind, [aboveSum.column])
+          add(`${column} > (SELECT ${sum} FROM ${aboveSum.kind.name} WHERE ${condition} AND ${mine})`, ...given)
         }
         if (has) add(holds(column), has)
       }

@@ -1,11 +1,11 @@
 import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
 import { readNumber, yuan } from '@/contract/money'
-import { done, endpoint, rows, writing, type WritingCall } from '../core/endpoints'
+import { done, endpoint, rows, writing, writingOnce, type WritingCall } from '../core/endpoints'
 import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { BOUGHT, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
+import { BOUGHT, invoicedOf, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
 import { Invoices } from './tables'
 
 const signer = { signed: required(text('签收人', { max: 50 }), '签收人'), signer_information: text('签收人信息') }
@@ -25,15 +25,17 @@ const entry = {
 
 type Order = { id: number; order_sn: string; order_amount: number }
 
-/** Without an amount of its own, the invoice is for the whole order. */
+/** Without an amount of its own, the invoice is for all that the order has none for yet. */
 function record(call: WritingCall, side: InvoiceSide, order: Order, party_name: string, sent: Values<typeof entry>) {
   const { id: order_id, order_sn } = order
   const tax_rate = sent.tax_rate.replace(/[%％]$/, '')
   const rate = readNumber(tax_rate || 0) ?? -1
   if (rate < 0 || rate > 100) refuse('税率应在0到100之间')
   if (sent.attached_nb < 0 || sent.attached_nbs < 0) refuse('份数不能小于0')
-  if (call.records.count(Invoices, { side, order_id })) refuse('该订单已登记过发票')
-  const order_amount = sent.order_amount || order.order_amount
+  const rest = order.order_amount - invoicedOf(call.records, side, [order])(order)
+  if (rest <= 0) refuse('该订单的发票已经登记齐了')
+  if (sent.order_amount > rest) refuse(`该订单最多还能登记${yuan(rest)}元的发票`)
+  const order_amount = sent.order_amount || rest
   call.records.add(Invoices, { ...sent, tax_rate, order_amount, side, order_id, order_sn, party_name, signed_time: '' })
   call.about(order_sn)
   return done(side === INVOICE_SIDE.issued ? '开票成功' : '收票成功', 0)
@@ -50,7 +52,7 @@ export default {
     rows(purchasesToInvoice(records, key, page)),
   ),
 
-  '/api/finance/open_invoice': writing(
+  '/api/finance/open_invoice': writingOnce(
     'finance.write',
     '开票',
     { offline_order_id: id(), ...entry },
@@ -60,7 +62,7 @@ export default {
     },
   ),
 
-  '/api/finance/receivable_invoice': writing(
+  '/api/finance/receivable_invoice': writingOnce(
     'finance.write',
     '收票',
     { purchase_order_id: id(), ...entry },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { InvoiceEntry, InvoiceOrder } from '@/contract/invoices'
+import { INVOICED, type InvoiceEntry, type InvoiceOrder } from '@/contract/invoices'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
@@ -21,7 +21,7 @@ const entry = () => ({
   bill_marke: 'b',
 })
 
-test('an order gets one invoice, leaves its list, and nothing is booked', () => {
+test('an order waits for invoices until they reach its amount, and nothing is booked', () => {
   const { ask, service, records } = openBooks()
   const { buy, goods_id, goods_attr, stock_id } = buying(service)
   const purchase_order_id = buy().id
@@ -33,19 +33,25 @@ test('an order gets one invoice, leaves its list, and nothing is booked', () => 
     print_title: 't',
   }).data.id
   const issue = (more = {}) => ask('/api/finance/open_invoice', { ...entry(), offline_order_id, ...more }).status
-  const receive = () => ask('/api/finance/receivable_invoice', { ...entry(), purchase_order_id }).status
+  const receive = (more = {}) => ask('/api/finance/receivable_invoice', { ...entry(), purchase_order_id, ...more }).status
   const waiting = () => [
-    ask('/api/finance/open_invoice_list', { page: 1 }).data.some(({ id }) => id === offline_order_id),
-    ask('/api/finance/receivable_invoice_list', { page: 1 }).data.some(({ id }) => id === purchase_order_id),
+    ask('/api/finance/open_invoice_list', { page: 1 }).data.find(({ id }) => id === offline_order_id)?.invoiced,
+    ask('/api/finance/receivable_invoice_list', { page: 1 }).data.find(({ id }) => id === purchase_order_id)?.invoiced,
   ]
   const newest = (type: string) => ask<InvoiceEntry[]>('/api/finance/invoice_list', { type, page: 1 }).data[0]!
   expect(issue()).toBe(-1)
   ask('/api/finance/offline_audit', { id: offline_order_id, status: '2' })
   const before = balancesOf(records)
 
-  expect(waiting()).toEqual([true, true])
-  expect([issue({ tax_rate: '130' }), issue(), issue(), receive(), receive()]).toEqual([-1, 0, -1, 0, -1])
-  expect(waiting()).toEqual([false, false])
+  const state = () => ask<InvoiceOrder[]>('/api/finance/invoice_list', { page: 1 }).data.find((row) => row.order_id === offline_order_id)
+  expect(waiting()).toEqual(['0.00', '0.00'])
+  expect([issue({ tax_rate: '130' }), issue({ order_amount: '100.01' }), issue({ order_amount: '60' })]).toEqual([-1, -1, 0])
+  expect([receive({ order_amount: '1' }), waiting(), state()?.inv_status]).toEqual([0, ['60.00', '1.00'], INVOICED.partly])
+  // Without an amount, an invoice is for the rest.
+  const rest = { order_amount: '' }
+  expect([issue({ order_amount: '41' }), issue(rest), issue(), receive(rest), receive()]).toEqual([-1, 0, -1, 0, -1])
+  expect([waiting(), state()?.inv_status]).toEqual([[undefined, undefined], INVOICED.wholly])
+  expect([newest('1').order_amount, newest('2').order_amount]).toEqual(['40.00', '199.00'])
   expect(newest('1')).toMatchObject({ invoice_sn: 'FP1', order_id: offline_order_id, party_name: '账本客户' })
   expect(newest('2')).toMatchObject({ invoice_sn: 'FP1', order_id: purchase_order_id })
   const ordinary = ask<InvoiceOrder[]>('/api/finance/invoice_list', { inv_type: 'normal_invoice', page: '1' }).data

@@ -1,11 +1,11 @@
-// The orders that invoices are written for: those that finance has passed, one invoice each.
-import { INVOICE_SIDE, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
+// The orders that invoices are written for: those that finance has passed, until their invoices reach their amount.
+import { INVOICE_SIDE, INVOICED, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
 import { yuan } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Slice } from '../core/paging'
-import { among, anyHas, notAmong, type Records } from '../core/store'
+import { aboveSum, among, anyHas, notAmong, type Records } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { orderRows } from '../sales-orders/rows'
 import { SalesOrders } from '../sales-orders/tables'
@@ -19,33 +19,44 @@ export const BOUGHT = { status: { from: PURCHASE_STATE.passed } }
 /** Naming the dates leads SQLite to their index, which has the rest too; it would else sort all passed orders. */
 const DATED = { add_time: { from: '0', to: '9999' } }
 const NEWEST = ['-add_time', '-id'] as const
-const withoutInvoice = (side: InvoiceSide) => notAmong(Invoices, 'order_id', { side })
+const aboveInvoices = (side: InvoiceSide) => aboveSum(Invoices, 'order_amount', 'order_id', { side })
+
+/** What the invoices of these orders come to, in fen. */
+export function invoicedOf(records: Records, side: InvoiceSide, orders: readonly { id: number }[]) {
+  const where = { side, order_id: orders.map(({ id }) => id) }
+  const sums = new Map(
+    records.totals(Invoices, { where, by: ['order_id'], sums: { invoiced: 'order_amount' } }).map((each) => [each.order_id, each.invoiced]),
+  )
+  return ({ id }: { id: number }) => sums.get(id) ?? 0
+}
 
 export function salesToInvoice(records: Records, key: string, page: Slice) {
   const any = anyHas(key, 'order_sn', 'customer_name')
   const orders = records.find(SalesOrders, {
-    where: { ...DATED, ...SOLD, id: withoutInvoice(INVOICE_SIDE.issued), any },
+    where: { ...DATED, ...SOLD, order_amount: aboveInvoices(INVOICE_SIDE.issued), any },
     order: NEWEST,
     ...page,
   })
+  const invoiced = invoicedOf(records, INVOICE_SIDE.issued, orders)
   return orderRows(records, orders).map((row, at) => {
     const { customer_id, customer_name: name, contacts, user_name } = orders[at]!
     // all that the customer owes, not what is open on this order
     const arrears_price = row.customers?.arrears_price ?? yuan(0)
-    return { ...row, arrears_price, salesman_name: user_name, customers: { customer_id, name, contacts } }
+    return { ...row, arrears_price, salesman_name: user_name, customers: { customer_id, name, contacts }, invoiced: yuan(invoiced(row)) }
   })
 }
 
 export function purchasesToInvoice(records: Records, key: string, page: Slice) {
   const any = anyHas(key, 'order_sn', 'suppliers_name')
   const orders = records.find(PurchaseOrders, {
-    where: { ...DATED, ...BOUGHT, id: withoutInvoice(INVOICE_SIDE.received), any },
+    where: { ...DATED, ...BOUGHT, order_amount: aboveInvoices(INVOICE_SIDE.received), any },
     order: NEWEST,
     ...page,
   })
   const lines = records.find(PurchaseLines, { where: { order_id: orders.map(({ id }) => id) }, order: ['id'] })
   const warehouses = records.find(Warehouses)
   const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
+  const invoiced = invoicedOf(records, INVOICE_SIDE.received, orders)
   return orders.map(({ id, order_sn, add_time, suppliers_id, suppliers_name, total_num, order_amount }) => {
     const { contact = '', phone = '' } = records.get(Suppliers, suppliers_id) ?? {}
     const goods_info = lines
@@ -59,7 +70,7 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
         number: quantity,
       }))
     const users = { suppliers_id, suppliers_name, contact, phone }
-    return { id, order_sn, add_time, users, goods_info, total_num, totalAmount: yuan(order_amount) }
+    return { id, order_sn, add_time, users, goods_info, total_num, totalAmount: yuan(order_amount), invoiced: yuan(invoiced({ id })) }
   })
 }
 
@@ -68,10 +79,11 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
   const side = INVOICE_SIDE.issued
   const any = [
     { id: among(Invoices, 'order_id', { side, type: kinds.map(({ value }) => value) }) },
-    { ...SOLD, id: withoutInvoice(side), invoice_type: kinds.flatMap(({ value, name }) => [value, name]) },
+    { ...SOLD, id: notAmong(Invoices, 'order_id', { side }), invoice_type: kinds.flatMap(({ value, name }) => [value, name]) },
   ]
   const orders = records.find(SalesOrders, { where: { ...DATED, any }, order: NEWEST, ...page })
   const invoices = records.find(Invoices, { where: { side, order_id: orders.map(({ id }) => id) } })
+  const invoiced = invoicedOf(records, side, orders)
   return orderRows(records, orders).map(({ id, order_sn, pay_type, order_amount, shipping_fee, goods_info, total_num, ...row }, at) => {
     const order = orders[at]!
     const invoice = invoices.find(({ order_id }) => order_id === id)
@@ -84,7 +96,7 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
       order_id: id,
       order_sn,
       user_id: order.customer_id,
-      inv_status: invoice ? 1 : 0,
+      inv_status: !invoice ? INVOICED.no : invoiced(order) < order.order_amount ? INVOICED.partly : INVOICED.wholly,
       inv_type: invoiceKind(invoice?.type ?? order.invoice_type)?.inv_type ?? '',
       goods_info,
       total_num,

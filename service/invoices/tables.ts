@@ -9,8 +9,8 @@ export interface Invoice extends Omit<InvoiceEntry, 'order_amount'> {
 export const Invoices = kind<Invoice>('invoices')({
   id: 'invoice_id',
   label: '发票',
-  columns: { side: 'whole', order_id: 'whole', type: 'text' },
-  indexes: [['side'], ['side', 'order_id'], ['side', 'type', 'order_id']],
+  columns: { side: 'whole', order_id: 'whole', type: 'text', order_amount: 'whole' },
+  indexes: [['side'], ['side', 'order_id', 'order_amount'], ['side', 'type', 'order_id']],
 })
 
 /** What finance has noted for the invoice of a sales order. The order itself never changes by it. */
