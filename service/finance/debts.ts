@@ -3,6 +3,7 @@ import { BILL_KINDS, type Side } from '@/contract/books'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { type Bill, entriesOf, stamp } from './bills'
+import { settleLoose } from './loose'
 import { bookMoney } from './money'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
 import type { DebtEntry } from './tables'
@@ -37,9 +38,13 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
     reason: change.reason ?? name,
     note,
   })
+  settleLoose(call, party, loose ? { bill, account_id, money, discount } : undefined)
 }
 
-/** Books an amount in fen on a customer: above 0 the debt grows, below 0 it shrinks. */
+/**
+ * Books an amount in fen on a customer: above 0 the debt grows, below 0 it shrinks. Store the document with what is open on it
+ * first: money that was paid ahead settles it at once.
+ */
 export const bookArrears = (call: Booker, bill: Bill, customer_id: number, amount: number, remarks: Remarks = {}) =>
   enter(call, bill, customer(customer_id), { amount, ...remarks })
 

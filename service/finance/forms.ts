@@ -10,8 +10,8 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { bookPayment } from './debts'
+import { settleLoose } from './loose'
 import { accountFor } from './money'
-import { spreadOverpayment } from './payments'
 import { findDocument, holdDocument, type SettledDocument, settle } from './settlement'
 import { SIDES, standingOf } from './sides'
 import type { FormLine, SettlementForm } from './tables'
@@ -104,18 +104,32 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
         audit_time: '',
       })
   for (const line of lines) holdDocument(records, side, line, form.id)
+  // A changed form may have let go of a document.
+  if (stored) settleLoose(call, { side, id: stored.party_id })
   return form
+}
+
+/** The debts of a form share its discount, to the fen. */
+function withDiscount({ lines, zekou_price }: SettlementForm) {
+  const debts = sumOf(lines, ({ amount }) => Math.max(0, amount))
+  let before = 0
+  return lines.map((line) => {
+    const upTo = before + Math.max(0, line.amount)
+    const [from, to] = [before, upTo].map((some) => (debts ? Math.round((zekou_price * some) / debts) : 0)) as [number, number]
+    before = upTo
+    return { ...line, let_off: to - from }
+  })
 }
 
 function book(call: Booker, side: Side, form: SettlementForm) {
   const { party_id, account_id, total_price, total_pay_price, zekou_price, advance_price, note } = form
   const { words } = SIDES[side]
   const [bill, party] = [billOf(side, form), { side, id: party_id }]
-  for (const line of form.lines) {
+  for (const { let_off, ...line } of withDiscount(form)) {
     const document = findDocument(call.records, side, line)!
     // A return may have been agreed to since the form was written.
     if (!fits(line.amount, document)) refuse(`${line.order_sn}只剩${yuan(document.open)}待结算，请先修改${words.pay}单`)
-    settle(call, bill, side, document, line.amount, account_id)
+    settle(call, bill, side, document, { amount: line.amount, let_off, account_id })
   }
   if (advance_price > standingOf(call.records, party).advance) refuse(`${words.party}的${words.advance}余额不足`)
   // What was paid beyond the documents waits for the next ones; what the money lacks is taken from there.
@@ -130,8 +144,8 @@ export function decideForm(call: Booker, side: Side, id: number, passes: boolean
   if (form.status !== FORM_STATE.waits) refuse(`${words.pay}单${form.cash_sn}已经审核`)
   for (const line of form.lines) holdDocument(records, side, line, 0)
   if (passes) book(call, side, form)
-  // A plain payment may have passed these documents over while the form held them.
-  else spreadOverpayment(call, billOf(side, form), { side, id: form.party_id })
+  // Payments may have passed these documents over while the form held them.
+  settleLoose(call, { side, id: form.party_id })
   const status: FormState = passes ? FORM_STATE.passed : FORM_STATE.refused
   records.change(Forms, id, { status, audit_time: clock.now() })
 }
@@ -143,11 +157,11 @@ export function reverseForm(call: Booker, side: Side, id: number) {
   const form = formOf(records, side, id)
   if (form.status !== FORM_STATE.passed) refuse(`只有已通过的${words.pay}单可以冲红`)
   const bill = billOf(side, form)
-  for (const line of form.lines) {
+  for (const { let_off, ...line } of withDiscount(form)) {
     const document = findDocument(records, side, line)
     // Once nothing stands on a document any more, it can be deleted or given to somebody else.
     if (document?.party_id !== form.party_id) return refuse(`${line.order_sn}已经变更，不能冲红`)
-    settle(call, bill, side, document, -line.amount, form.account_id)
+    settle(call, bill, side, document, { amount: -line.amount, let_off: -let_off, account_id: form.account_id })
   }
   unbook(call, bill, `${words.pay}冲红`)
   records.change(Forms, id, { status: FORM_STATE.reversed })

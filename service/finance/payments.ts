@@ -1,14 +1,15 @@
 // Payments outside a form: booked at once, and spread over what is open.
 import { SETTLED_TYPE } from '@/contract/finance'
+import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { type Field, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import type { Bill } from './bills'
 import { bookPayment } from './debts'
+import { freeDocuments, setOffCredits, spread } from './loose'
+import type { DocumentKey } from './settlement'
 import { accountFor } from './money'
-import { openDocuments, type SettledDocument, settle } from './settlement'
-import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
+import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 
 interface SentPayment {
   /** fen: what is paid, and what is let off */
@@ -30,34 +31,16 @@ const paid: Field<number> = (value, name) => money('实付金额')(required(text
 /** What the payment page sends, whoever pays. */
 export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, discount_price: money('折扣金额'), marke: text('备注') }
 
-/** Documents that a form holds are that form's to settle. */
-const payable = (call: Booker, party: Party) => openDocuments(call.records, party).filter(({ open, form_id }) => open > 0 && !form_id)
-
-/** Moves up to `most` of what was paid on no document onto these, in their order. */
-function spread(call: Booker, bill: Bill, party: Party, documents: SettledDocument[], most: number, account_id: number) {
-  let left = most
-  for (const document of documents) {
-    const amount = Math.min(left, document.open)
-    if (amount <= 0) break
-    settle(call, bill, party.side, document, amount, account_id)
-    left -= amount
-  }
-  changeDebts(call.records, party, { loose: standingOf(call.records, party).loose + most - left })
-}
-
-/** What was paid beyond the loose debt settles the oldest documents, so that none of them is collected again. */
-export function spreadOverpayment(call: Booker, bill: Bill, party: Party, account_id = 0) {
-  const { loose } = standingOf(call.records, party)
-  if (loose < 0) spread(call, bill, party, payable(call, party), -loose, account_id)
-}
-
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {
   const { records, account } = call
-  const { Payments, payment: own } = SIDES[party.side]
+  const { Payments, payment: own, words } = SIDES[party.side]
   if (price < 0 || discount_price < 0) refuse('金额不能小于0')
   if (!price && !discount_price) refuse('请输入实付金额')
-  const party_name = standingOf(records, party).name
+  const { name: party_name, arrears } = standingOf(records, party)
+  const left = Math.max(0, arrears - price)
+  if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
+  const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)
   const payment_sn = sent.bill_sn || nextNumber(records, own.prefix)
   const payment = records.add(Payments, {
     party_id: party.id,
@@ -70,10 +53,9 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
     add_time: clock.now(),
   })
   const bill = { kind: own.kind, id: payment.id, sn: payment_sn, party_name }
+  if (orders.length) spread(call, party, freeDocuments(records, party).filter(isMeant), price, { bill, account_id })
+  else setOffCredits(call, party, bill)
   bookPayment(call, bill, party, { money: price, account_id, discount: discount_price, note: marke })
-  const meant = orders.length ? payable(call, party).filter(({ type, id }) => type === SETTLED_TYPE.order && orders.includes(id)) : []
-  spread(call, bill, party, meant, price + discount_price, account_id)
-  spreadOverpayment(call, bill, party, account_id)
   return payment
 }
 

@@ -110,12 +110,19 @@ export const openDocuments = (
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>
   kindOf(side, type).change(records, id, { form_id })
 
+interface Share {
+  /** fen, and the part of it that was let off */
+  amount: number
+  let_off?: number
+  account_id?: number
+}
+
 /** Notes on a document what a form or a payment settled of it. The debt itself is booked by `bookPayment`. */
-export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, amount: number, account_id: number) {
+export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, { amount, let_off = 0, account_id = 0 }: Share) {
   const { type, id, booked } = document
   const settled = document.settled + amount
   kindOf(side, type).change(call.records, id, { settled, open: booked ? openOf({ ...document, settled }) : 0 })
-  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, amount, account_id })
+  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, amount, let_off, account_id })
 }
 
 /** Before a document is taken out of the books: refuses while anything stands on it beyond what it settled itself. */

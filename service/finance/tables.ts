@@ -177,10 +177,12 @@ export interface Settlement extends LogEntry {
   type: number
   document_id: number
   amount: number
+  /** the part of the amount that was let off: no money ever came for it */
+  let_off: number
   account_id: number
 }
 export const Settlements = kind<Settlement>('settlements')({
-  columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole' },
+  columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole', let_off: 'whole' },
   indexes: [['document_id', 'side', 'type']],
 })
 

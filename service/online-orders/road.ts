@@ -57,8 +57,8 @@ export function bookSale(call: Call, order: WebOrder) {
   holdGoods(records, order, 1)
   trade(call, order, billOf(order), order.add_time, lines, order_amount)
   bookPurchase(call, order, money_paid, '会员购物')
-  bookArrears(call, billOf(order), customer_id, open)
   records.change(OnlineOrders, order_id, { settled: money_paid, open })
+  bookArrears(call, billOf(order), customer_id, open)
 }
 
 type SentDispatch = Omit<StoredDispatch, 'shipping_name' | 'shipping_time'>
@@ -118,9 +118,9 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: [line: OnlineL
   trade(call, order, bill, clock.now(), lines, amount)
   const paidBack = Math.min(Math.max(0, amount - Math.max(0, order.open)), order.money_paid - order.paid_back)
   bookPurchase(call, order, -paidBack, '会员退款')
-  bookArrears(call, bill, order.customer_id, paidBack - amount)
   const after = { returned: order.returned + amount, settled: order.settled - paidBack, paid_back: order.paid_back + paidBack }
   records.change(OnlineOrders, order.order_id, { ...after, open: openOf({ ...order, ...after }) })
+  bookArrears(call, bill, order.customer_id, paidBack - amount)
   markShipment(records, SHIPPED_ORDER.online, order.order_id, 'returned')
 }
 

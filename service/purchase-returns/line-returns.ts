@@ -94,9 +94,9 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const from = { batches: line.arrived, rows: line.arrived.map(({ stock_id }) => stock_id) }
   const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, ...from })
   bookTrade(call, bill, { date: asked.add_time, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
-  bookPayable(call, bill, suppliers_id, -amount - tax)
-  bookPayment(call, bill, supplier(suppliers_id), { money: -paidBack, account_id: asked.account_id, reason: '退还现款' })
   const after = { returned: order.returned + amount + tax, settled: order.settled - paidBack }
   records.change(PurchaseOrders, order.id, { ...after, open: openOf({ ...order, ...after }) })
+  bookPayable(call, bill, suppliers_id, -amount - tax)
+  bookPayment(call, bill, supplier(suppliers_id), { money: -paidBack, account_id: asked.account_id, reason: '退还现款' })
   return { amount, tax }
 }

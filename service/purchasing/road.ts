@@ -1,5 +1,6 @@
 // The one place where a purchase order changes its state. Nothing is booked before its goods arrive; then everything is.
 import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import { clock } from '../core/clock'
@@ -9,6 +10,7 @@ import type { Records } from '../core/store'
 import { followArrival, forgetArrival } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { bookPayable, bookPayment } from '../finance/debts'
+import { loosen } from '../finance/loose'
 import { refuseIfSettled } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade } from '../finance/trade'
@@ -93,11 +95,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   const { add_time, suppliers_id, buyer_id, tax, shipping_fee, order_amount, account_id } = order
   const bill = billOf(order)
   const paid_at_once = account_id ? order_amount : 0
-  bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
-  bookPayable(call, bill, suppliers_id, order_amount)
-  bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
-  followArrival(records, order, goods)
-  return records.change(PurchaseOrders, id, {
+  records.change(PurchaseOrders, id, {
     status: PURCHASE_STATE.arrived,
     arrival_time: clock.now(),
     arrival_user: account.user_name,
@@ -106,7 +104,12 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
     paid_at_once,
     settled: paid_at_once,
     open: order_amount - paid_at_once,
-  })!
+  })
+  bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
+  bookPayable(call, bill, suppliers_id, order_amount)
+  bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
+  followArrival(records, order, goods)
+  return records.need(PurchaseOrders, id)
 }
 
 /** Finance checks an arrival afterwards. Passing books nothing; refusing takes it back, and the order waits for its goods again. */
@@ -117,16 +120,18 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   if (passed) return records.change(PurchaseOrders, id, { arrival_checked: 1, more: note || order.more })!
   const lines = linesOf(records, id)
   if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
-  refuseIfSettled('supplier', order, order.paid_at_once)
-  unbook(call, billOf(order), '撤回入库')
-  forgetArrival(records, order)
-  for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
+  loosen(call, supplier(order.suppliers_id), { type: SETTLED_TYPE.order, id })
+  refuseIfSettled('supplier', records.need(PurchaseOrders, id), order.paid_at_once)
   const unbooked = { arrival_time: '', arrival_user: '', paid_at_once: 0, settled: 0, open: 0 }
-  return records.change(PurchaseOrders, id, {
+  const waiting = records.change(PurchaseOrders, id, {
     ...unbooked,
     status: PURCHASE_STATE.passed,
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
   })!
+  unbook(call, billOf(order), '撤回入库')
+  forgetArrival(records, order)
+  for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
+  return waiting
 }
 
 export function askForReset({ records, account: { user_id, user_name } }: Booker, order_id: number, refuse_note: string) {

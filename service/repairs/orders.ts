@@ -14,7 +14,7 @@ import type { Bill } from '../finance/bills'
 import { UNSETTLED } from '../finance/settlement'
 import { bookTrade } from '../finance/trade'
 import { readLines } from '../sales-orders/lines'
-import { accountOf, amountOf, charge, holdLines, shipLines, standingIn, timeOn } from '../sales-orders/sale'
+import { accountOf, amountOf, charge, dueOf, holdLines, shipLines, standingIn, timeOn } from '../sales-orders/sale'
 import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
 
 const texts = Object.fromEntries(Object.entries(REPAIR_TEXTS).map(([name, label]) => [name, text(label)]))
@@ -87,9 +87,10 @@ export function removeOrder({ records }: Booker, order_id: number): RepairOrder 
 export function passOrder(call: Booker, order_id: number): RepairOrder {
   const order = orderIn(call.records, order_id, ORDER_STATE.waits, '审核')
   const { add_time: date, customer_id: party_id, salesman_id, lines } = order
-  const charged = charge(call, billOf(order), order)
+  const passed = call.records.change(RepairOrders, order_id, { ...dueOf(order), order_status: ORDER_STATE.passed })!
+  charge(call, billOf(order), passed)
   bookTrade(call, billOf(order), { date, party_id, salesman_id, lines, fees: order.repair_cost + order.shipping_fee })
-  return call.records.change(RepairOrders, order_id, { ...charged, order_status: ORDER_STATE.passed })!
+  return passed
 }
 
 export function refuseOrder({ records }: Booker, order_id: number): RepairOrder {

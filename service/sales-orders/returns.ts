@@ -136,11 +136,11 @@ function takeBack(call: Booker, request: LineReturn) {
   const moved = moveStock(call, bill, { stock_id, lot_id: wid === line.wid ? line.lot_id : 0, quantity, value: cost, amount })
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   bookTrade(call, bill, { date: request.add_time, party_id: customer_id, salesman_id: salesmanOf(order), lines })
-  bookArrears(call, bill, customer_id, -amount)
-  bookPayment(call, bill, customer(customer_id), { money: -paidBack, account_id, reason: '退还现款' })
   const after = { returned: order.returned + amount, settled: order.settled - paidBack }
   const changed = records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })!
   records.change(LineReturns, request.id, { collected: collectedOn(records, changed) })
+  bookArrears(call, bill, customer_id, -amount)
+  bookPayment(call, bill, customer(customer_id), { money: -paidBack, account_id, reason: '退还现款' })
 }
 
 /** Payments since a return have reckoned with it. */
@@ -155,10 +155,10 @@ export function reopenReturn(call: Booker, request: LineReturn) {
   const { records } = call
   const { order_id, line_id, quantity, amount } = request
   refuseIfCollected(records, request)
-  unbook(call, billOfReturn(request), '撤回退货')
   const [order, line] = [orderOf(records, order_id), records.get(SalesLines, line_id)!]
   const after = { returned: order.returned - amount, settled: order.settled + paidBackBy(request) }
   records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })
+  unbook(call, billOfReturn(request), '撤回退货')
   records.change(SalesLines, line_id, {
     returning: addNumbers(line.returning, quantity),
     returned: addNumbers(line.returned, -quantity),

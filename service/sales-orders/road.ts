@@ -2,6 +2,7 @@
 // the order stands and books stock, debts and money.
 import { CHANGE_WISH } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
+import { SETTLED_TYPE } from '@/contract/finance'
 import { lineAmount } from '@/contract/money'
 import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
@@ -12,11 +13,13 @@ import { markShipment, recordShipment } from '../delivery/shipments'
 import { chosenPoint } from '../delivery/points'
 import { followSale } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
+import { loosen } from '../finance/loose'
+import { customer } from '../finance/sides'
 import { bookTrade } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { CustomerPrices } from '../goods/tables'
 import { linesOf } from './lines'
-import { charge, holdLines, shipLines, standingIn } from './sale'
+import { charge, dueOf, holdLines, shipLines, standingIn } from './sale'
 import { type SalesOrder, SalesOrders } from './tables'
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
@@ -45,11 +48,11 @@ export const tradeSale = (call: Booker, order: SalesOrder) =>
     fees: order.shipping_fee,
   })
 
-/** Books debt, money and trade, and remembers the customer's prices. */
+/** Passes an order: books debt, money and trade, and remembers the customer's prices. */
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, customer_id } = order
-  const charged = charge(call, billOf(order), order)
+  charge(call, billOf(order), records.change(SalesOrders, id, { ...dueOf(order), order_status: ORDER_STATE.passed })!)
   tradeSale(call, order)
   for (const line of linesOf(records, id)) {
     if (line.isgift) continue
@@ -59,20 +62,24 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
     if (known) records.change(CustomerPrices, known.id, { price })
     else records.add(CustomerPrices, { ...place, price })
   }
-  return records.change(SalesOrders, id, charged)!
+  return orderOf(records, id)
 }
 
 /** Takes a sale back out of the books, before the order is changed. What was collected on it stays settled. */
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
-  const { id, paid_at_once, settled } = order
+  const { records } = call
+  const { id, paid_at_once, customer_id } = order
+  loosen(call, customer(customer_id), { type: SETTLED_TYPE.order, id })
+  const settled = orderOf(records, id).settled - paid_at_once
+  const changed = records.change(SalesOrders, id, { settled, paid_at_once: 0, open: 0 })!
   unbook(call, billOf(order), '销售单修改')
-  return call.records.change(SalesOrders, id, { settled: settled - paid_at_once, paid_at_once: 0, open: 0 })!
+  return changed
 }
 
 export function passOrder(call: Booker, id: number, audit_note = '') {
   const order = orderIn(call.records, id, ORDER_STATE.waits, '审核')
   bookSale(call, order)
-  call.records.change(SalesOrders, id, { order_status: ORDER_STATE.passed, audit_note })
+  call.records.change(SalesOrders, id, { audit_note })
 }
 
 export function refuseOrder({ records }: Booker, id: number, audit_note = '') {

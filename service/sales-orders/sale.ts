@@ -48,14 +48,18 @@ export function holdLines(records: Records, state: OrderState, lines: Lines<'sto
   if (holdsGoods(state)) for (const line of lines) holdStock(records, line.stock_id, sign * line.quantity)
 }
 
-/** The customer owes the order from now on, or pays for it at once. Returns what the order has to store of that. */
-export function charge(call: Booker, bill: Bill, order: Sale<'customer_id' | 'order_amount' | 'settled' | 'cash_type' | 'account_id'>) {
-  const { customer_id, order_amount, settled, account_id } = order
+/** What an order stores when it comes into the books: the customer owes it from then on, or pays for it at once. */
+export function dueOf({ order_amount, settled, cash_type }: Sale<'order_amount' | 'settled' | 'cash_type'>) {
   const due = order_amount - settled
-  const paid_at_once = order.cash_type === CASH_TYPE.paid ? due : 0
+  const paid_at_once = cash_type === CASH_TYPE.paid ? due : 0
+  return { settled: settled + paid_at_once, paid_at_once, open: due - paid_at_once }
+}
+
+/** Books the debt of an order that has stored what is due. */
+export function charge(call: Booker, bill: Bill, order: Sale<'customer_id' | 'order_amount' | 'paid_at_once' | 'account_id'>) {
+  const { customer_id, order_amount, paid_at_once, account_id } = order
   bookArrears(call, bill, customer_id, order_amount)
   bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
-  return { settled: settled + paid_at_once, paid_at_once, open: due - paid_at_once }
 }
 
 /** The goods that an order has held leave their warehouses. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { OpeningDebts } from '../opening-balances/tables'
 import { buying } from '../purchasing/fixture'
 import { balancesOf, openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
@@ -60,8 +61,18 @@ test('a payment lowers what is owed and the till, once', () => {
     Number(ask('/api/finance/trading_list', { pay_account: '现金', page: 1 }).data[0]!.after_money),
     Number(ask<Record<string, string>>('/api/supplier/get_info' as string).data.y_pay_money),
   ]
+  ask('/api/beginning/insert_beginning_pay', { suppliers_id, amount: '105.5' })
+  ask('/api/beginning/beginning_pay_audit', { id: records.first(OpeningDebts)!.id, status: '1' })
   const [balances, before] = [balancesOf(records), figures()]
-  for (const wrong of [{ price: 'abc' }, { price: '' }, { price: '0' }, { price: '-1' }, { pay_name: '' }, { suppliers_id: '' }])
+  for (const wrong of [
+    { price: 'abc' },
+    { price: '' },
+    { price: '0' },
+    { price: '-1' },
+    { pay_name: '' },
+    { suppliers_id: '' },
+    { discount_price: '105' },
+  ])
     expect(pay({ price: '1', ...wrong }).status, JSON.stringify(wrong)).toBe(-1)
   expect(colleague(service, 'purchasing.write').ask('/api/suppliers/pay', { suppliers_id, pay_name: '现金', price: '1' }).status).toBe(-1)
   expect(balancesOf(records)).toEqual(balances)

@@ -65,6 +65,13 @@ function debts(check: Check, side: Side) {
     const paidAhead = sum(logOf(id), (entry) => entry.advance)
     runs(check, `debt of ${side} ${id}`, logOf(id), arrears)
     equal(`debt of ${side} ${id} beside open documents and loose debt`, arrears, onDocuments + loose)
+    // What is paid is not asked for again.
+    const askedAgain = loose < 0 ? documentsOf(id).filter(({ open, form_id }) => open > 0 && !form_id) : []
+    equal(
+      `open on documents of ${side} ${id}, who has paid ${-loose} on none`,
+      sum(askedAgain, ({ open }) => open),
+      0,
+    )
     equal(`advance of ${side} ${id}`, advance, paidAhead)
     atMost(`0 beside the advance of ${side} ${id}`, 0, advance)
   }

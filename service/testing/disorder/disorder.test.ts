@@ -4,8 +4,6 @@
 import { expect, test } from 'vitest'
 import { clock } from '@/service/core/clock'
 import { Refusal } from '@/service/core/fields'
-import { openDocuments } from '@/service/finance/settlement'
-import { customer, type Party, standingOf, supplier } from '@/service/finance/sides'
 import { balancesOf, faultsInBooks } from '../books'
 import { buying } from './buying'
 import { type Firm, openFirm } from './firm'
@@ -53,11 +51,6 @@ const UNDOS: Record<string, (sent: Sent, firm: Firm) => Request[]> = {
   },
 }
 
-const PLAIN_PAYMENTS: Record<string, (sent: Sent) => Party> = {
-  'custom/pay': ({ customer_id }) => customer(Number(customer_id)),
-  'suppliers/pay': ({ suppliers_id }) => supplier(Number(suppliers_id)),
-}
-
 const succeeded = new Map<string, number>()
 
 test.each(SEEDS)('whatever people do, the books agree with the documents (seed %i)', (seed) => {
@@ -91,11 +84,6 @@ test.each(SEEDS)('whatever people do, the books agree with the documents (seed %
     if (!ask(name, fields)) {
       if (before) expect(balancesOf(records), told(`${name} was refused`)).toEqual(before)
       return false
-    }
-    if (name in PLAIN_PAYMENTS) {
-      const party = PLAIN_PAYMENTS[name]!(fields)
-      const left = openDocuments(records, party).filter(({ open, form_id }) => open > 0 && !form_id)
-      if (standingOf(records, party).loose < 0) expect(left, told('the last payment passed documents over')).toEqual([])
     }
     if (sequel === 'repeat') {
       const after = balancesOf(records)
