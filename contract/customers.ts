@@ -70,7 +70,9 @@ export interface CustomerDetail extends CustomerBase {
   /** ids as a comma list; 0 for 未分类 */
   cat_id: string | number
   cat_info: CategoryName[]
+  /** what the customer owes, and what it paid in advance */
   arrears_price: string
+  advance_price: string
   /** what the ids above stand for */
   brand_name: string
   goods_cate_names: string

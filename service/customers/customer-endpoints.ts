@@ -92,13 +92,14 @@ export default {
   '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
     if (!customer) return nothing('没有找到这个客户')
-    const { arrears, advance: _, add_time: __, cat_ids, ...fields } = customer
+    const { arrears, advance = 0, add_time: _, cat_ids, ...fields } = customer
     const authorised = ids()(customer.goods_cate_list, '')
     return found({
       ...fields,
       cat_id: cat_ids.join(',') || NO_CATEGORY.cat_id,
       cat_info: categoryNames(records)(customer),
       arrears_price: yuan(arrears),
+      advance_price: yuan(advance),
       brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',
       goods_cate_names: records
         .find(ShopCategories, { where: { id: authorised }, order: ['id'] })

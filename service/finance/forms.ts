@@ -62,8 +62,8 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
 function checkedAmounts(side: Side, sent: SentForm, total_price: number, advance: number) {
   const { words } = SIDES[side]
   const { zekou_price } = sent
-  // A form of this purpose that names no advance amount takes all of it from what was paid in advance.
-  const fromAdvance = sent.purpose === 'fromAdvance' && !sent.advance_price
+  // A form of this purpose that says nothing of the advance takes all of it from there.
+  const fromAdvance = sent.purpose === 'fromAdvance' && sent.advance_price === undefined
   const given = sent.total_pay_price ?? total_price - zekou_price - (sent.advance_price ?? 0)
   const [total_pay_price, advance_price] = fromAdvance ? [0, given] : [given, sent.advance_price ?? 0]
   if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')

@@ -47,8 +47,11 @@ test('money beyond the documents waits as an advance and pays the next ones', ()
   const advance = { pay_list: `${next}_20.00`, bill_type: '预收冲应收', total_pay_price: '20' }
   expect(collect({ ...advance, pay_list: `${next}_30`, total_pay_price: '30' }).msg).toBe('客户的预收余额只有20.00')
   const cash = till()
-  decide(collect(advance).data.id)
-  expect([customer().arrears, customer().advance, till() - cash]).toEqual([16000, 0, 0])
+  // A form that tells money and advance apart moves both as it says.
+  decide(collect({ ...advance, total_pay_price: '15', advance_price: '5' }).data.id)
+  expect([customer().arrears, customer().advance, till() - cash]).toEqual([16000, 1500, 1500])
+  decide(collect({ ...advance, pay_list: `${next}_15`, total_pay_price: '15' }).data.id)
+  expect([customer().arrears, customer().advance, till() - cash]).toEqual([14500, 0, 1500])
 })
 
 test.each([

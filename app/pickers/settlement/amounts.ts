@@ -59,6 +59,20 @@ export const typeAdvance = ({ sum }: Sums, advance_price: string): Amounts => ({
   total_pay_price: plain(sum - toFen(advance_price)),
 })
 
+/** What was paid in advance stands for as much of the money as it reaches. */
+export function drawAdvance(amounts: Amounts, advance: number): Amounts {
+  const due = toFen(amounts.total_pay_price)
+  const drawn = Math.max(0, Math.min(advance, due))
+  return { ...amounts, total_pay_price: plain(due - drawn), advance_price: plain(drawn) }
+}
+
+/** Beside money the rest comes from what was paid in advance. */
+export const typeMoney = ({ sum }: Sums, total_pay_price: string): Amounts => ({
+  ...whole,
+  total_pay_price,
+  advance_price: plain(Math.max(0, sum - toFen(total_pay_price))),
+})
+
 export const typeSurplus = ({ sum }: Sums, pre_pay_money: string): Amounts => ({
   ...whole,
   pre_pay_money,

@@ -73,6 +73,9 @@ export interface Settlement {
   no_audit: boolean
 }
 
+/** An emptied amount would count as all that is settled. */
+export const lacksMoney = (side: Side, { amounts }: Settlement) => (amounts.total_pay_price.trim() ? '' : `请输入实${SIDES[side].verb}金额`)
+
 /** `sum` is in fen. */
 export const newSettlement = (side: Side, sum = 0): Settlement => ({
   bill_type: SIDES[side].kinds[0]!.value,

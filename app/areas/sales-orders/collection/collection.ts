@@ -10,6 +10,7 @@ const receiptFields = (rows: PayRow[], { bill_type, pay_type, pay_name, amounts,
   total_pay_price: amounts.total_pay_price,
   // With three decimals, as receipts have always written it.
   total_price: `${yuan(sumsOf(rows).sum)}0`,
+  advance_price: amounts.advance_price,
   pay_type,
   bill_type,
   id: '',

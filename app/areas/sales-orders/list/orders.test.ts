@@ -274,12 +274,14 @@ test('a page opened for one order books the receipt to its customer, whoever the
   await tap('别家客户')
   await tap('确定')
   const section = find('本单收款').closest('section')!
-  for (const control of ['[role=checkbox]', '.btn.main']) {
-    section.querySelector<HTMLElement>(control)!.click()
-    await settle()
-  }
+  // The order is chosen already; a transfer names the account that the money reached.
+  await tap('转账类', section)
+  await tap('请选择收款账户')
+  await tap('微信(yongshun-food)')
+  section.querySelector<HTMLElement>('.btn.main')!.click()
+  await settle()
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
-    { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'cash', bill_type: '' },
+    { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'transfer', bill_type: '应收款' },
   ])
 })
 
