@@ -17,7 +17,7 @@ import { ApprovalRequests } from './tables'
 function payingAccount(records: Records, pay_type: number, pay_name: string) {
   const way = wayOfClassicCode(pay_type)
   if (pay_type !== REQUEST_PAY.bank) return accountFor(records, { way })
-  const bank = accountsInUse(records).find((each) => each.account_number && paidFromText(each).trim() === pay_name)
+  const bank = accountsInUse(records).find((each) => each.is_open && each.account_number && paidFromText(each).trim() === pay_name)
   return bank ?? accountFor(records, { way, name: pay_name }, '请选择付款的银行账户')
 }
 

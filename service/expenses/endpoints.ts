@@ -7,7 +7,7 @@ import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { bookArrears, bookPayable } from '../finance/debts'
-import { accountFor, bookMoney } from '../finance/money'
+import { accountFor, accountName, bookMoney } from '../finance/money'
 import { customer, standingOf, supplier } from '../finance/sides'
 import { Agents, ExpenseCategories, PayAccounts } from '../finance/tables'
 import { Departments } from '../staff/tables'
@@ -56,7 +56,11 @@ export default {
       const lines = info_list.map((line, at) => readLine(records, line, at))
       const total_amount = sumOf(lines, ({ amount }) => amount)
       const way = wayOfClassicCode(pay_type)
-      const account_id = accountFor(records, way === 'bank' ? { way, id: pay_id, name: pay_name } : { way }, '请选择付款账号').id
+      const account_id = accountFor(
+        records,
+        { way, name: way === 'bank' ? accountName(records, pay_id) || pay_name : '' },
+        '请选择付款账号',
+      ).id
       const bearer = undertaker_type === BEARER.own ? undefined : (undertaker_type === BEARER.customer ? customer : supplier)(undertaker_id)
       const party_name = bearer && standingOf(records, bearer).name
       const bearerKind = BEARERS.find(({ value }) => value === undertaker_type)!.name

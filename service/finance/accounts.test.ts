@@ -99,14 +99,17 @@ test('what cannot be booked is refused and changes nothing', () => {
 })
 
 test('there is one account with a payment service; a bank account is switched off, and deleted while empty', () => {
-  const { ask, banks, offered, bank } = office()
+  const { ask, banks, offered, bank, spend } = office()
   const before = offered()
   ask('/api/finance/add_edit', { pay_type: 'alipay', pay_id: '', payment_name: '永顺', payment_account: 'a@b', is_open: '1' })
   expect(offered()).toEqual(before)
   expect(ask('/api/finance/get_pay_info', { pay_type: 'alipay' }).data).toMatchObject({ pay_id: 1, payment_account: 'a@b', enabled: 1 })
 
   ask('/api/finance/add_edit', { ...BANK, bankaccount_id: bank, is_open: '0' })
+  ask('/api/finance/add_edit', { pay_type: 'alipay', payment_name: '永顺', payment_account: 'a@b', is_open: '0' })
   expect(offered()).not.toContain(bank)
+  for (const way of [{ pay_type: '3', pay_id: bank }, { pay_type: '2' }])
+    expect(spend(1, way).msg).toContain('账户已停用')
   const remove = () => ask('/api/finance/add_edit', { pay_type: 'bank', bankaccount_id: bank, is_delete: '1' }).status
   expect([remove(), remove(), banks().some(({ bankaccount_id }) => bankaccount_id === bank)]).toEqual([1, -1, false])
 })

@@ -9,7 +9,7 @@ import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
-import { type AccountChoice, accountFor } from './money'
+import { type AccountChoice, findAccount } from './money'
 import { openOf } from './settlement'
 import { CustomerLedger, MoneyLedger, ReceiptForms, type TradeLine, TradeLines } from './tables'
 import { bookTrade } from './trade'
@@ -41,7 +41,7 @@ export function carryOver(call: Booker) {
   const { records } = call
   if (records.count(TradeLines, { head: null })) markHeads(records)
   if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return
-  const account = (choice: AccountChoice) => accountFor(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id
+  const account = (choice: AccountChoice) => findAccount(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id
   const bills = new Map<string, { bill_kind: BillKind; bill_id: number; party_name: string }>()
   const onOrders = new Map<number, number>()
   const advances = new Map<string, number>()

@@ -4,7 +4,7 @@ import { yuan } from '@/contract/money'
 import { done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { id, ignored, oneOf, refuse, text, type Values, whole } from '../core/fields'
 import type { Records } from '../core/store'
-import { accountFor, accountsInUse } from './money'
+import { accountsInUse, findAccount } from './money'
 import { type PayAccount, PayAccounts } from './tables'
 
 /** Readers tell the two payment services apart by these ids. */
@@ -37,7 +37,7 @@ type Details = Values<typeof details>
 
 function saveService(records: Records, way: keyof typeof SERVICES, { payment_name, payment_account, is_open, pay_config }: Details) {
   if (!payment_name || !payment_account) refuse('用户名和收款账号不能为空')
-  records.change(PayAccounts, accountFor(records, { way }).id, { payment_name, payment_account, is_open, pay_config })
+  records.change(PayAccounts, findAccount(records, { way }).id, { payment_name, payment_account, is_open, pay_config })
 }
 
 const banks = (records: Records) => accountsInUse(records).filter(({ pay_type }) => pay_type === ACCOUNT_TYPE.bank)
@@ -73,7 +73,7 @@ export default {
     rows(
       accountsInUse(records)
         .filter(({ pay_type, is_open }) => all || (is_open && !UNLISTED.includes(pay_type)))
-        .map((each) => ({ id: each.id, pay_name: each.pay_name })),
+        .map((each) => ({ id: each.id, pay_name: each.pay_name, pay_type: each.pay_type })),
     ),
   ),
 

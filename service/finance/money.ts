@@ -34,11 +34,8 @@ export interface AccountChoice {
   id?: number
 }
 
-/**
- * The account that a form means, or the request is refused. A way of which a company has one account needs no name. Documents
- * keep the account's id, since names change.
- */
-export function accountFor(records: Records, { way, name, id }: AccountChoice, refusal = '请选择付款方式'): PayAccount {
+/** The account that a choice means, even one that was switched off since. */
+export function findAccount(records: Records, { way, name, id }: AccountChoice, refusal = '请选择付款方式'): PayAccount {
   const all = accountsInUse(records)
   if (id) return all.find((each) => each.id === id) ?? refuse('资金账户不存在')
   const ofWay = way && way !== 'transfer' ? all.filter(({ pay_type }) => pay_type === ACCOUNT_TYPE[way]) : all
@@ -47,6 +44,16 @@ export function accountFor(records: Records, { way, name, id }: AccountChoice, r
   const named = name && (offered.find(({ pay_name }) => pay_name === name) ?? offered.find((each) => labelsOf(each).includes(name)))
   const needsName = !way || way === 'transfer' || way === 'bank'
   return named || (!needsName && ofWay[0]) || refuse(refusal)
+}
+
+/**
+ * The account that a form means, or the request is refused. A way of which a company has one account needs no name. Documents
+ * keep the account's id, since names change: what names the id again may still use an account that was switched off.
+ */
+export function accountFor(records: Records, choice: AccountChoice, refusal?: string): PayAccount {
+  const account = findAccount(records, choice, refusal)
+  if (!account.is_open && !choice.id) refuse(`${account.pay_name}账户已停用，请换一种付款方式`)
+  return account
 }
 
 type Purpose = Pick<MoneyEntry, 'party'> & { reason?: string }

@@ -3,7 +3,9 @@ import { type Ref, shallowRef } from 'vue'
 import { asChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
 import { askService } from '@/app/shell/request'
 import { BILL_TEXT_KINDS, type BillTextKind } from '@/contract/bill-texts'
+import { PAY_WAYS } from '@/contract/customers'
 import { rowsOf } from '@/contract/envelope'
+import { ACCOUNT_TYPE } from '@/contract/finance'
 
 export const shippingName = (kind: string, point: string) => [kind, point].filter(Boolean).join(' · ')
 
@@ -19,6 +21,22 @@ export async function billTexts(kind: BillTextKind): Promise<Choice<string>[]> {
 }
 
 export const moneyAccounts = () => choicesFrom('/api/finance/get_all_pay', 'pay_name', 'pay_name')
+
+/**
+ * Reads a list of ways without those whose account is switched off; `chosen` stays on offer. The ways name the account of a
+ * payment service as `PAY_WAYS` does.
+ */
+export function useOpenWays() {
+  const closed = shallowRef<string[]>([])
+  const readOpen = async () => {
+    const open = rowsOf(await askService('/api/finance/get_all_pay')).map(({ pay_type }) => pay_type)
+    const services = PAY_WAYS.filter(({ value }) => value === ACCOUNT_TYPE.weixin || value === ACCOUNT_TYPE.alipay)
+    if (open.length) closed.value = services.filter(({ value }) => !open.includes(value)).map(({ name }) => name)
+  }
+  readOpen().catch(() => {})
+  return <C extends Choice>(ways: readonly C[], chosen?: C['value']) =>
+    ways.filter(({ value, name }) => value === chosen || !closed.value.includes(name))
+}
 
 /** A list that is asked for at once, and by `load` again as long as it is empty. An empty `preset` gets its first entry. */
 export function useOffered<V extends string | number>(ask: () => Promise<Choice<V>[]>, preset?: Ref<V | ''> | false) {
