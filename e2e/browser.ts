@@ -1,5 +1,5 @@
 // The built app in Chromium at phone size, with a service and a data folder of its own.
-import { type ChildProcess, execFileSync, spawn } from 'node:child_process'
+import { type ChildProcess, spawn } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -24,7 +24,7 @@ export async function openPhone(built = 'dist') {
     service.once('exit', () => reject(new Error('the service did not start')))
   })
   const browser: Browser = await chromium.launch({
-    executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim(),
+    executablePath: process.env.CHROMIUM,
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic', '--no-first-run'],
   })
   const errors: string[] = []

@@ -1,2 +1,9 @@
 // Runs before all walks.
-export { buildIfOld as setup } from '../scripts/ready.mjs'
+import { buildIfOld, findBrowser } from '../scripts/ready.mjs'
+
+export function setup() {
+  const browser = findBrowser()
+  if (!browser) throw new Error('There is no Chromium or Chrome here. CHROMIUM can name one.')
+  buildIfOld()
+  process.env.CHROMIUM = browser
+}

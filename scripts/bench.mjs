@@ -1,11 +1,11 @@
 // Prints how fast the app and the service are, beside the goals: npm run bench
-import { execFileSync, spawn } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { chromium } from 'playwright-core'
-import { buildIfOld, installPackages, root } from './ready.mjs'
+import { buildIfOld, findBrowser, installPackages, root } from './ready.mjs'
 
 // An area is measured by a `bench.mjs` in its folder of the service: `sizes` says how many rows its tables are filled up to, and
 // `requests` what is timed then, with goals in ms for the `median`, the `slowest` in a hundred and the `first` time.
@@ -103,7 +103,7 @@ const TAPS = [
 
 let service = await startService()
 show('service: start with the sample company', service.started, 'ms')
-const browser = await chromium.launch({ executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim() })
+const browser = await chromium.launch({ executablePath: findBrowser() })
 try {
   const signIn = await opened(browser, service.address, undefined, '登录')
   show('sign-in: loaded, compressed', signIn.bytes / 1024, 'KB', '100')

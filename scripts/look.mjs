@@ -8,7 +8,7 @@ import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { chromium } from 'playwright-core'
 import { runnerImport } from 'vite'
-import { root } from './ready.mjs'
+import { findBrowser, root } from './ready.mjs'
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -45,7 +45,7 @@ const address = await new Promise((found) => {
   })
 })
 
-const browser = await chromium.launch({ executablePath: execFileSync('sh', ['-c', 'command -v chromium']).toString().trim() })
+const browser = await chromium.launch({ executablePath: findBrowser() })
 const admin = await account(address, 'password')
 const { page, rest } = await phoneAt(browser, address, values['signed-out'] ? undefined : admin, width)
 page.setDefaultTimeout(8000)

@@ -30,3 +30,11 @@ export function buildIfOld() {
   console.log('Building the app…')
   run('npm', 'run', 'build', '--silent')
 }
+
+const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome']
+
+/** The browser for walks and pictures: the one that CHROMIUM names, else Chromium or Chrome where they usually are. */
+export const findBrowser = () =>
+  (process.env.CHROMIUM ? [process.env.CHROMIUM] : BROWSERS)
+    .map((name) => spawnSync('sh', ['-c', 'command -v "$1"', 'sh', name], { encoding: 'utf8' }).stdout.trim())
+    .find(Boolean)
