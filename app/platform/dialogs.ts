@@ -16,9 +16,15 @@ export interface ModalRequest {
   /** the field takes a short text, such as a name, or a number: it is ready to be typed over */
   line?: boolean
   decimal?: boolean
+  /**
+   * Sends what was typed. The dialog stays until this resolves with true, so that nothing has to be typed again after a refusal or
+   * without an answer.
+   */
+  send?: (text: string) => Promise<boolean>
 }
 
 interface ModalAnswer {
+  /** with `send`: whether it was stored */
   confirm: boolean
   text: string
 }
@@ -26,6 +32,12 @@ interface ModalAnswer {
 interface Waiting<R, A> {
   request: R
   answer: (answer: A) => void
+}
+
+interface Asked extends Waiting<ModalRequest, ModalAnswer> {
+  /** what stands in the field */
+  text: string
+  sending: boolean
 }
 
 interface Cover {
@@ -38,7 +50,7 @@ export const dialogs = shallowReactive({
   covers: [] as Cover[],
   toast: undefined as { message: string; icon?: 'success' | 'fail' } | undefined,
   /** the first one shows, the others wait for it */
-  modals: [] as Waiting<ModalRequest, ModalAnswer>[],
+  modals: [] as Asked[],
   sheet: undefined as Waiting<string[], number> | undefined,
   masks: [] as { text: string; blocks: boolean }[],
 })
@@ -55,19 +67,43 @@ export function toast(message: string, { ms = 2000, icon }: { ms?: number; icon?
 /** Asks or tells; resolves when the user has answered. Several follow one another. */
 export function modal(request: ModalRequest): Promise<ModalAnswer> {
   return new Promise((resolve) => {
-    const waiting = {
+    const close = () => (dialogs.modals = dialogs.modals.filter((each) => each !== asked))
+    const asked: Asked = shallowReactive({
       request,
-      answer(answer: ModalAnswer) {
-        dialogs.modals = dialogs.modals.filter((each) => each !== waiting)
-        resolve(answer)
+      text: request.text ?? '',
+      sending: false,
+      async answer(answer: ModalAnswer) {
+        if (asked.sending) return answer.confirm || close()
+        if (!answer.confirm || !request.send) {
+          close()
+          return resolve(answer)
+        }
+        asked.sending = true
+        let stored = false
+        try {
+          stored = await request.send(answer.text)
+        } finally {
+          asked.sending = false
+          // Whoever turned back meanwhile has closed it already.
+          if (stored) close()
+          if (!dialogs.modals.includes(asked)) resolve({ ...answer, confirm: stored })
+        }
       },
-    }
-    dialogs.modals = [...dialogs.modals, waiting]
+    })
+    // What is told while a question stays comes before it.
+    const at = request.send ? -1 : dialogs.modals.findIndex((each) => each.request.send)
+    dialogs.modals = dialogs.modals.toSpliced(at < 0 ? dialogs.modals.length : at, 0, asked)
   })
 }
 
 /** True when the user confirmed. */
 export const confirm = async (content: string, title = '提示') => (await modal({ title, content })).confirm
+
+/** Asks, then sends the answer. A question with a field stays until that is stored. True when it is. */
+export async function askThenSend(question: ModalRequest, send: (typed: string) => Promise<boolean>): Promise<boolean> {
+  if (question.input !== undefined) return (await modal({ ...question, send })).confirm
+  return (await modal(question)).confirm && send('')
+}
 
 /** Offers a few choices at the foot of the screen; resolves with the position of the chosen one, or -1. */
 export function choose(choices: string[]): Promise<number> {

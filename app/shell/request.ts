@@ -2,9 +2,9 @@ import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT } from '@/contract/e
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
+import { withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
-import { withKey } from './save-keys'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 

@@ -179,7 +179,7 @@ test('an approver passes in the details, and finance pays from the list', async 
   checkBooks(app.service)
 })
 
-test('a reason that did not get through is there at the next try', async () => {
+test('a reason that did not get through stays for the next try', async () => {
   const app = await openApp()
   fares(app, '加急送样')
   await app.open(paths.list, { currentTab: 2 })
@@ -189,7 +189,6 @@ test('a reason that did not get through is there at the next try', async () => {
   await tap('拒绝')
   expect(toastText()).toBe('请稍后再试')
   delete app.stubs['/api/notice/apply_edit']
-  await tap('拒绝', card('加急送样'))
   await tap('拒绝')
   expect(latest(app, '3').audit).toMatchObject([{ audit_status: '已拒绝', audit_ps: '没有发票' }])
 })

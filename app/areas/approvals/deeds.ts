@@ -1,6 +1,7 @@
 // What people do with a request, from its card or its details. The service says with each request which of it they may.
 import { reactive } from 'vue'
-import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
+import { tellOutcome } from '@/app/controls/form/after-save'
+import { askThenSend, modal, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
 import { type ApprovalRequest, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
 import { REFUSED } from '@/contract/envelope'
@@ -23,22 +24,11 @@ function send(deed: DeedName, id: number, audit_ps: string) {
 
 export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => unknown) {
   const busy = reactive(new Set<number>())
-  /** remarks that did not get through, for the next try */
-  const typed = new Map<string, string>()
-
   async function afterQuestion(deed: Asked, request: ApprovalRequest) {
-    const { id } = request
     // An approver may have written a remark before deciding.
-    const written = 'input' in QUESTIONS[deed] ? request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps : ''
-    const { confirm, text } = await modal({ ...QUESTIONS[deed], text: typed.get(deed + id) ?? written })
-    typed.delete(deed + id)
-    if (!confirm) return
-    typed.set(deed + id, text)
-    const { status, msg } = await send(deed, id, text)
-    toast(msg)
-    if (status === REFUSED) return
-    typed.delete(deed + id)
-    await done(request, true)
+    const text = request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps
+    const carryOut = async (typed: string) => tellOutcome(await send(deed, request.id, typed))
+    if (await askThenSend({ ...QUESTIONS[deed], text }, carryOut)) await done(request, true)
   }
 
   /** Withdrawing and sending again undo each other. A refusal means that the card is out of date. */

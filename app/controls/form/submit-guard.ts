@@ -1,7 +1,7 @@
 import { inject, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, runStep } from '@/app/platform/page-stack'
-import { savedFrom } from '@/app/shell/save-keys'
+import { savedFrom } from '@/app/platform/save-keys'
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until

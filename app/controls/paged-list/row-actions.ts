@@ -11,7 +11,7 @@
 //   const removeTicked = () =>
 //     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
 import { computed, reactive } from 'vue'
-import { modal, type ModalRequest, toast } from '@/app/platform/dialogs'
+import { askThenSend, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import type { PagedList } from './paged-list'
 
@@ -45,13 +45,14 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
     if (!ids.length || ids.some((id) => busy.has(id))) return false
     for (const id of ids) busy.add(id)
     const home = list.front?.() ?? list
+    async function carryOut(typed: string) {
+      const { status, msg } = await send(typed)
+      toast(msg)
+      return status !== REFUSED
+    }
     try {
       const asked = typeof question === 'string' ? { title: '提示', content: question } : question
-      const { confirm, text } = asked ? await modal(asked) : { confirm: true, text: '' }
-      if (!confirm) return false
-      const { status, msg } = await send(text)
-      toast(msg)
-      if (status === REFUSED) return false
+      if (!(await (asked ? askThenSend(asked, carryOut) : carryOut('')))) return false
       if (change) for (const id of ids) home.change(id, change)
       else if (refill) takeOff(home, ids)
       else home.remove(...ids)

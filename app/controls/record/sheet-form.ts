@@ -3,7 +3,7 @@ import { reactive, ref } from 'vue'
 import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
 import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
-import { modal, toast } from '@/app/platform/dialogs'
+import { askThenSend, toast } from '@/app/platform/dialogs'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { sameNamed } from './record-form'
 
@@ -76,16 +76,18 @@ interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
   text?: string
   /** told when none was typed; else the placeholder is */
   missing?: string
+  confirmText?: string
   send: (name: string) => Promise<ReplyEnvelope>
 }
 
 /** Adds or renames what has only a name: asks until the service takes it or the user turns back. True when it is stored. */
-export async function askName(question: NameQuestion): Promise<boolean> {
-  const { title, placeholder, text = '', missing = placeholder, send } = question
-  const answer = await modal({ title, input: placeholder, text, line: true })
-  const name = answer.text.trim().replace(/\s+/g, ' ')
-  if (!answer.confirm) return false
-  if (name) return tellOutcome(await send(name), question) || askName({ ...question, text: name })
-  toast(missing)
-  return false
+export function askName(question: NameQuestion): Promise<boolean> {
+  const { title, placeholder, text, missing = placeholder, confirmText } = question
+  async function send(typed: string) {
+    const name = typed.trim().replace(/\s+/g, ' ')
+    if (name) return tellOutcome(await question.send(name), question)
+    toast(missing)
+    return false
+  }
+  return askThenSend({ title, input: placeholder, text, confirmText, line: true }, send)
 }

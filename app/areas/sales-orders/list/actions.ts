@@ -1,5 +1,5 @@
 // What can be done with an order from any list.
-import { confirm, modal } from '@/app/platform/dialogs'
+import { askThenSend, confirm } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
 import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
@@ -14,7 +14,7 @@ export async function deleteOrder({ id }: Order, reload: () => void) {
 }
 
 /** Asks finance to let a passed order be changed. */
-export async function askForChange({ id }: Order, reload: () => void) {
-  const { confirm: confirmed, text } = await modal({ title: '申请修改', input: '请输入申请原因' })
-  if (confirmed) await carryOut('/api/order/apply_edit', { id, apply_remarke: text }, reload)
-}
+export const askForChange = ({ id }: Order, reload: () => void) =>
+  askThenSend({ title: '申请修改', input: '请输入申请原因' }, (apply_remarke) =>
+    carryOut('/api/order/apply_edit', { id, apply_remarke }, reload),
+  )

@@ -5,7 +5,7 @@ import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { askService, type Path, type Sent } from '@/app/shell/request'
 import { DECISION } from '@/contract/books'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { addNumbers } from '@/contract/money'
 import { OFFLINE_ORDER_STATUS, type OfflineOrderRow, ORDER_STATE, type OrderGoodsLine, type OrderState } from '@/contract/sales-orders'
 
@@ -117,9 +117,10 @@ export function useOrders(customer: Ref<string>) {
 }
 export type Orders = ReturnType<typeof useOrders>
 
-/** Asks for a change, shows what the service says about it, and has the lists loaded again, whatever it said. */
-export async function carryOut<P extends Path>(path: P, fields: Sent<P>, reload: () => void): Promise<void> {
-  const { msg } = await askService(path, fields)
+/** Asks for a change, shows what the service says about it, and has the lists loaded again, whatever it said. True when it is stored. */
+export async function carryOut<P extends Path>(path: P, fields: Sent<P>, reload: () => void): Promise<boolean> {
+  const { status, msg } = await askService(path, fields)
   void modal({ content: msg, cancel: false })
   reload()
+  return status !== REFUSED
 }

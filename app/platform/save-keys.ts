@@ -1,6 +1,6 @@
 // A save without an answer may have been stored all the same. So when it is sent again it bears the key of the first time, by
 // which the service knows it. Any answer, a refusal too, ends that: what is sent next has a new key, even if it is filled in alike.
-import { type Page, topPage } from '@/app/platform/page-stack'
+import { type Page, topPage } from './page-stack'
 
 interface Sending {
   path: string

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { find, openApp, seen, settle, tap, type } from '@/app/testing/app'
+import { askThenSend, dialogs, modal } from './dialogs'
+
+const typed = () => (find('请输入原因') as HTMLTextAreaElement).value
+
+test('a question with a field stays as it is until its answer is stored', async () => {
+  await openApp()
+  const sent: string[] = []
+  const outcomes: (() => Promise<boolean>)[] = [
+    async () => {
+      void modal({ content: '库存不足', cancel: false, confirmText: '知道了' })
+      return false
+    },
+    () => Promise.reject(new Error('no answer')),
+    async () => true,
+  ]
+  const done = askThenSend({ title: '申请修改', input: '请输入原因' }, (text) => (sent.push(text), outcomes.shift()!()))
+  await settle()
+  await type('请输入原因', '数量错了')
+  await tap('确定')
+  // What is said about it stands above it.
+  expect(seen()).toContain('库存不足')
+  await tap('知道了')
+  await expect(dialogs.modals[0]!.answer({ confirm: true, text: typed() })).rejects.toThrow('no answer')
+  expect(typed()).toBe('数量错了')
+  await tap('确定')
+  expect([await done, dialogs.modals, sent]).toEqual([true, [], Array(3).fill('数量错了')])
+})
+
+test('whoever turns back while it is being sent still learns that it was stored; a second tap sends nothing', async () => {
+  await openApp()
+  let store = (_: boolean) => {}
+  let times = 0
+  const done = askThenSend({ input: '请输入原因' }, () => new Promise((resolve) => ((store = resolve), times++)))
+  await settle()
+  await tap('确定')
+  void dialogs.modals[0]!.answer({ confirm: true, text: '' })
+  await tap('取消')
+  expect(dialogs.modals).toEqual([])
+  store(true)
+  expect([await done, times]).toEqual([true, 1])
+})
