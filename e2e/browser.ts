@@ -1,5 +1,6 @@
 // The built app in Chromium at phone size, with a service and a data folder of its own.
 import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -78,6 +79,7 @@ export async function openPhone(built = 'dist') {
     async close() {
       await browser.close()
       service.kill()
+      await once(service, 'exit')
       rmSync(folder, { recursive: true, force: true })
       expect(errors).toEqual([])
     },

@@ -123,9 +123,13 @@ export class Store {
 
   /** Leaves one whole file: what lay in the log beside it goes into it, and the log away. */
   close() {
-    this.db.exec('PRAGMA journal_mode = DELETE')
-    this.db.exec('PRAGMA locking_mode = NORMAL')
-    this.db.exec('SELECT 1 FROM sqlite_master LIMIT 1')
+    try {
+      this.db.exec('PRAGMA journal_mode = DELETE')
+      this.db.exec('PRAGMA locking_mode = NORMAL')
+      this.db.exec('SELECT 1 FROM sqlite_master LIMIT 1')
+    } catch {
+      // On a full disk the log stays, and the next start reads it.
+    }
     this.db.close()
   }
 }
