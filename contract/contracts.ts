@@ -28,6 +28,9 @@ export const CONTRACT_TAGS: States = {
 
 export const UNDECIDED: number[] = [CONTRACT_STATUS.changeAsked, CONTRACT_STATUS.waits]
 
+/** One that binds somebody stays. */
+export const isDraft = (status: number) => status !== CONTRACT_STATUS.confirmed && status !== CONTRACT_STATUS.done
+
 export interface ContractGoodsLine {
   goods_id: number
   goods_attr_id: number

@@ -18,8 +18,12 @@ test('a contract waits after every save, is decided once, and stays while it is 
   expect(ask('/api/finance/contract_audit', { id, status: '-1' }).status).toBe(-1)
   expect(ask('/api/finance/contract_remove', { id }).status).toBe(-1)
 
+  const offered = () =>
+    [ask('/api/Finance/contract_list'), ask('/api/Finance/contract_list_sale')].map(({ data }) => data.some((each) => each.id === id))
   ask('/api/finance/add_edit_contract', { ...contract, id })
-  expect(under('1,-2')).toBeDefined()
+  expect([under('1,-2')?.id, offered()]).toEqual([id, [true, true]])
+  ask('/api/finance/contract_audit', { id, status: '-1' })
+  expect([under('-1')?.id, offered()]).toEqual([id, [false, false]])
   expect(ask('/api/finance/contract_remove', { id }).status).toBe(1)
 })
 
@@ -30,7 +34,8 @@ test('party and goods have to exist, and a line comes to whole fen', () => {
   const wrongLines = [{ goods_attr_id: 99999 }, { goods_number: '0' }, { shop_price: '-1' }].map((each) => ({
     goods_list: [{ ...line, ...each }],
   }))
-  for (const wrong of [{ contract_obj: 99999 }, { contract_sn: '' }, { type: '6' }, ...wrongLines])
+  const wrongTerms = [{ start_time: '2026-12-31', end_time: '2026-01-01' }, { amount: '-5' }, { bond: '-0.01' }]
+  for (const wrong of [{ contract_obj: 99999 }, { contract_sn: '' }, { type: '6' }, ...wrongTerms, ...wrongLines])
     expect(ask('/api/finance/add_edit_contract', { ...contract, ...wrong }).status).toBe(-1)
   const { id } = ask('/api/finance/add_edit_contract', { ...contract, goods_list: [line, line] }).data
   expect(ask('/api/finance/contract_info', { id }).data.goods_info).toMatchObject([{ total_price: '59.70' }, { shop_price: '19.9' }])

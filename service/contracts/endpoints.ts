@@ -4,11 +4,12 @@ import {
   type ContractGoodsLine,
   type ContractHead,
   contractType,
+  isDraft,
   PARTY_NAMES,
   SALES_CONTRACT,
   UNDECIDED,
 } from '@/contract/contracts'
-import { lineAmount, plainNumber, yuan } from '@/contract/money'
+import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, jsonRecords, number, oneOf, refuse, required, text, texts, type Values, whole } from '../core/fields'
@@ -49,6 +50,11 @@ function readLine(records: Records, sent: Values<typeof LINE_FIELDS>, stored: Co
   return { ...goods, goods_number: plainNumber(goods_number), shop_price: plainNumber(shop_price), total_price }
 }
 
+/** What order forms offer: all but those that were refused. */
+const OFFERED = { status: { not: CONTRACT_STATUS.plan } }
+
+const SUMS = { amount: '合同金额', bond: '保证金', liquidated_damages: '违约金' } as const
+
 export default {
   /** Without a page it is what the pickers of order forms choose from, which everybody may see. */
   '/api/Finance/contract_list': endpoint(
@@ -56,13 +62,13 @@ export default {
     { status: ids('状态'), type: whole('类型'), page: pagingOrAll(20) },
     ({ status, type, page }, call) => {
       if (page) demand(call, 'contracts.read')
-      const where = { status: status.length ? status : undefined, type: type || undefined }
+      const where = { ...(page ? {} : OFFERED), ...(status.length ? { status } : {}), type: type || undefined }
       return rows(call.records.find(Contracts, { where, ...page }).map((each) => headOf(call.records, each)))
     },
   ),
 
   '/api/Finance/contract_list_sale': endpoint('anyone', {}, (_, { records }) =>
-    rows(records.find(Contracts, { where: { type: SALES_CONTRACT } }).map((each) => headOf(records, each))),
+    rows(records.find(Contracts, { where: { ...OFFERED, type: SALES_CONTRACT } }).map((each) => headOf(records, each))),
   ),
 
   '/api/finance/contract_info': endpoint('contracts.read', { id: id() }, ({ id }, { records }) => {
@@ -100,6 +106,10 @@ export default {
     ({ id, type, goods_list, ...fields }, call) => {
       const { records } = call
       const stored = id ? records.need(Contracts, id) : undefined
+      if (fields.end_time && fields.end_time < fields.start_time) refuse('结束日期不能早于开始日期')
+      // A sum may also be agreed in words.
+      for (const [name, caption] of Object.entries(SUMS))
+        if (readNumber(fields[name as keyof typeof SUMS])! < 0) refuse(`${caption}不能小于0`)
       if (partyName(records, Number(type), fields.contract_obj) === undefined) refuse(`${PARTY_NAMES[contractType(type)!.party]}不存在`)
       const lines = goods_list.map((line) => readLine(records, line, stored?.goods_list))
       const contract = records.save(
@@ -128,7 +138,7 @@ export default {
 
   '/api/finance/contract_remove': writing('contracts.write', '删除合同', { id: id() }, ({ id }, call) => {
     const { status, contract_sn } = call.records.need(Contracts, id)
-    if (status === CONTRACT_STATUS.confirmed || status === CONTRACT_STATUS.done) refuse('已确认的合同不能删除')
+    if (!isDraft(status)) refuse('已确认的合同不能删除')
     call.records.remove(Contracts, id)
     call.about(contract_sn)
     return done('删除成功')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
 async function pick(row: string, choice: string) {
@@ -23,6 +23,15 @@ test('a contract is written for the party of its kind, and shows among those tha
   await tap('提交审核')
   expect(path()).toBe(paths.list)
   expect(seen()).toMatch(/HT-新.*费用合同.*黄丽娟/s)
+})
+
+test('a contract that binds nobody is deleted from the list', async () => {
+  const { ask } = await openApp(paths.list)
+  const names = () => ask('/api/Finance/contract_list', { page: 1 }).data.map((row) => row.contract_name)
+  await tap('计划')
+  await tap('更多操作', find('冷冻水产采购合同').closest('article')!)
+  for (const step of ['删除', '确定']) await tap(step)
+  expect(names()).not.toContain('冷冻水产采购合同')
 })
 
 test('saved untouched, a confirmed contract changes in nothing but its state', async () => {

@@ -4,6 +4,6 @@ import { paths } from './paths'
 export default {
   office: [
     { name: '合同', path: paths.list },
-    { name: '合同审核', path: `${paths.list}?management=financial-management` },
+    { name: '合同审核', path: paths.approval },
   ],
 } satisfies AreaFunctions
