@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
 async function pick(row: string, choice: string) {
@@ -25,12 +25,13 @@ test('a contract is written for the party of its kind, and shows among those tha
   expect(seen()).toMatch(/HT-新.*费用合同.*黄丽娟/s)
 })
 
-test('a contract that binds nobody is deleted from the list', async () => {
+test('a contract that binds nobody can be deleted', async () => {
   const { ask } = await openApp(paths.list)
   const names = () => ask('/api/Finance/contract_list', { page: 1 }).data.map((row) => row.contract_name)
   await tap('计划')
-  await tap('更多操作', find('冷冻水产采购合同').closest('article')!)
-  for (const step of ['删除', '确定']) await tap(step)
+  for (const step of ['冷冻水产采购合同', '删除', '确定']) await tap(step)
+  await settle(1100)
+  expect([path(), seen().includes('冷冻水产采购合同')]).toEqual([paths.list, false])
   expect(names()).not.toContain('冷冻水产采购合同')
 })
 
