@@ -141,6 +141,20 @@ test('a count books its difference, whatever has moved since', () => {
   expect(ask('warehouse/remove_booking', { rec_id }).status).toBe(0)
 })
 
+test('a corrected count is measured against the stock at its correction', () => {
+  bringIn(pieces(100, 10, 'B1'))
+  ok('warehouse/add_stock', { goods_list: `${R}_100__10` })
+  const [{ id, order_sn }] = counts('2')
+  ok('warehouse/picking_add', pick(`${R}_40_10_`))
+  expect(ok('warehouse/stock_info', { id })).toMatchObject({ goods_number: 100, stock_now: 60 })
+  ok('warehouse/edit_stock', { id, check_number: 60, check_remark: '' })
+  ok('warehouse/picking_add', pick(`${R}_5_10_`))
+  // A remark alone counts nothing anew.
+  ok('warehouse/edit_stock', { id, check_number: 60, check_remark: '复盘' })
+  ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
+  expect(stock()).toBe(55)
+})
+
 test('a warehouse stays while documents of other areas wait to move goods there', () => {
   ok('warehouse/direct_add', { goods_list: `${W1}_${G}_${A}_5_____10_` })
   ok('warehouse/direct_audit', { id: ok('warehouse/direct_list', { goods_name })[0].audit_id_list, audit_status: '1' })

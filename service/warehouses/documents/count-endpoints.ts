@@ -10,6 +10,7 @@ import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { namesOf, ofGoods } from '../names'
 import { moveStock } from '../stock'
+import { StockRows } from '../tables'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
 
@@ -65,8 +66,10 @@ export default {
   ),
 
   '/api/warehouse/stock_info': endpoint('stock.read', { id: id() }, (sent, { records }) => {
-    const row = countRows(records, [records.need(Counts, sent.id)])[0]!
-    return found({ ...row, check_number: row.stock_number, check_remark: row.note })
+    const count = records.need(Counts, sent.id)
+    const row = countRows(records, [count])[0]!
+    const stock_now = records.get(StockRows, count.stock_id)?.goods_number ?? 0
+    return found({ ...row, stock_now, check_number: row.stock_number, check_remark: row.note })
   }),
 
   /** A stock row has one waiting count at most, or its difference would be booked twice. So a repeat is refused. */
@@ -100,10 +103,13 @@ export default {
     '修改盘点记录',
     { id: id(), check_number: text('盘点的库存'), check_remark: text('盘点备注') },
     (sent, { records, about }) => {
-      const { status, order_sn } = records.need(Counts, sent.id)
-      if (status !== DECISION.waits) refuse('该盘点记录已经审核过，不能修改')
-      records.change(Counts, sent.id, { stock_number: figureOf(sent.check_number, '盘点的库存'), note: sent.check_remark })
-      about(order_sn)
+      const count = records.need(Counts, sent.id)
+      if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过，不能修改')
+      const stock_number = figureOf(sent.check_number, '盘点的库存')
+      // Another figure was counted now, beside what the books say now.
+      const { goods_number } = stock_number === count.stock_number ? count : records.need(StockRows, count.stock_id)
+      records.change(Counts, sent.id, { stock_number, goods_number, note: sent.check_remark })
+      about(count.order_sn)
       return done('修改成功', 0)
     },
   ),
@@ -117,7 +123,7 @@ export default {
       if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
       const passes = audit_status === '1'
       const quantity = surplusOf(count)
-      const move = { stock_id: count.stock_id, quantity, value: lineAmount(quantity, count.price) }
+      const move = { stock_id: count.stock_id, quantity, value: quantity > 0 ? lineAmount(quantity, count.price) : undefined }
       if (passes && quantity) moveStock(call, { kind: 'count', id: count.id, sn: order_sn }, move)
       call.records.change(Counts, count.id, { status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)
