@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/testing/books'
+import type { StockRow } from '@/contract/goods'
 import { paths } from './paths'
+import { countIn, newLine } from './stock-in/lines'
 
 const card = (text: string) => find(text).closest('article')!
 
@@ -121,4 +123,11 @@ test('a waiting stock-in is changed and confirmed as the same document', async (
   expect(listed()[0]).toMatchObject({ order_sn: before[0]!.order_sn, goods_list: [{ shop_price: '1', audit_status: 1 }] })
   expect(seen()).not.toContain('未审核')
   checkBooks(service)
+})
+
+test('a box of a stock-in costs as much as its pieces', () => {
+  const units = [1, 20].map((unit_ratio) => ({ unit_name: unit_ratio === 1 ? '包' : '箱', unit_ratio, unit_price: '9' }))
+  const line = newLine({ cost_price: '6.40', unit: '包', unit_list: units } as unknown as StockRow, 1)
+  const costs = ['箱', '箱', '包'].map((unit) => (countIn(line, unit), line.cost_price))
+  expect(costs).toEqual(['128.00', '128.00', '6.40'])
 })

@@ -1,7 +1,7 @@
 // The lines of a stock-in while it is written, and as they are sent.
 import { amountOf, type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow, UnitRow } from '@/contract/goods'
-import { yuan } from '@/contract/money'
+import { lineAmount, readNumber, yuan } from '@/contract/money'
 import type { RepairInStorageLine } from '@/contract/repairs'
 
 export const FIGURES = { unit_price: '单价', piece_number: '数量' }
@@ -43,10 +43,13 @@ export const storedLine = ({ id, goods_number, unit_list = [], ...line }: Repair
   rate: '100',
 })
 
-/** Another unit changes what a piece holds, not its price. */
+/** Another unit changes what a piece holds and costs, not its price. */
 export function countIn(line: Line, unit: string) {
   const chosen = line.unit_list.find(({ unit_name }) => unit_name === unit)
-  if (chosen) Object.assign(line, { unit, product_ratio: chosen.unit_ratio })
+  if (!chosen) return
+  const times = Number(chosen.unit_ratio) / Number(line.product_ratio)
+  if (readNumber(line.cost_price)) line.cost_price = yuan(lineAmount(times, line.cost_price))
+  Object.assign(line, { unit, product_ratio: chosen.unit_ratio })
 }
 
 export const sentLine = (line: Line) => ({
