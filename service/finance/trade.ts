@@ -1,10 +1,10 @@
 // What was sold and bought, line by line. The workbench and every report read their sales and purchases here.
 import { BILL_KINDS } from '@/contract/books'
-import { addNumbers } from '@/contract/money'
+import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import { worthOf } from '../warehouses/stock'
-import { StockRows } from '../warehouses/tables'
+import { type StockMovement, StockMovements, StockRows } from '../warehouses/tables'
 import { type Bill, entriesOf, stamp } from './bills'
 import { type TradeLine, TradeLines } from './tables'
 
@@ -15,12 +15,12 @@ export interface TradedGoods {
   /** base units and fen; both above 0 on returns too */
   quantity: number
   amount: number
-  /** fen; without it the quantity at the row's average, and on purchases the amount */
+  /** fen; without it an estimate from the row, and on purchases the amount */
   cost?: number
 }
 
 interface Trade {
-  /** the document's own date */
+  /** the document's own date; a return's is `noEarlier` than that of what it gives back */
   date: string
   /** the customer or supplier; 0 for a member who is no customer */
   party_id: number
@@ -39,7 +39,7 @@ export function bookTrade(call: Booker, bill: Bill, { lines, fees = 0, ...trade 
   if (!kind) throw new Error(`${bill.kind} is no trade`)
   const goods = lines.map(({ line_id = 0, stock_id, quantity, amount, cost }) => {
     const row = records.need(StockRows, stock_id)
-    cost ??= kind === 'purchase' ? amount : worthOf(row, quantity)
+    cost ??= kind === 'purchase' ? amount : worthOf(records, row, quantity)
     return { line_id, goods_id: row.gid, goods_attr: row.goods_attr, wid: row.wid, quantity, amount, cost }
   })
   if (fees) goods.push({ line_id: 0, goods_id: 0, goods_attr: 0, wid: 0, quantity: 0, amount: fees, cost: 0 })
@@ -55,17 +55,48 @@ const opposite = ({ quantity, amount, cost }: Pick<TradeLine, 'quantity' | 'amou
   cost: -cost,
 })
 
-/** The opposite lines bear the document's date, so that it vanishes from the month in which it counted. */
-export function unbookTrade(call: Booker, bill: Bill) {
+/** By what a document's trade and its movements find each other. */
+const lineOf = ({ line_id, goods_attr }: Pick<TradeLine, 'line_id' | 'goods_attr'>) => `${line_id} ${goods_attr}`
+
+/**
+ * The opposite lines bear the document's date, so that it vanishes from the month in which it counted. Goods that a customer keeps
+ * after all cost what they were worth when they left again.
+ */
+export function unbookTrade(call: Booker, bill: Bill, moved: StockMovement[]) {
   for (const line of entriesOf(call.records, TradeLines, bill)) {
     const undo = stamp(call, { ...bill, party_name: line.party_name }, line.id)
-    call.records.add(TradeLines, { ...line, ...undo, ...opposite(line), orders: -line.orders, head: 0 })
+    const left = line.kind !== 'purchase' && moved.find((move) => lineOf(move) === lineOf(line))
+    const figures = { ...opposite(line), ...(left && { cost: -left.value }) }
+    call.records.add(TradeLines, { ...line, ...undo, ...figures, orders: -line.orders, head: 0 })
   }
 }
 
-/** What so many of a sold line had cost, in fen: they come back at that. Undefined where the sale knew no cost. */
-export function soldCost(records: Records, sale: Pick<Bill, 'kind' | 'id'>, line_id: number, quantity: number): number | undefined {
+/** The latest of these dates. A document may be dated ahead, and what comes back of it never counts before it. */
+export const noEarlier = (date: string, ...others: string[]) => others.reduce((latest, each) => (each > latest ? each : latest), date)
+
+/**
+ * A sale costs what its goods were worth when they left. Until then it counts an estimate; this books the difference, on the sale's
+ * own date. After an exchange it is that between the goods which it brought back and sent.
+ */
+export function bookCost(call: Booker, sale: Bill, exchanged?: StockMovement[]) {
+  const { records } = call
+  const sold = entriesOf(records, TradeLines, sale).filter((line) => line.goods_id)
+  const moved = exchanged ?? [...entriesOf(records, StockMovements, sale), ...sold.map((line) => ({ ...line, value: line.cost }))]
+  const missing = new Map<string, number>()
+  for (const each of moved) missing.set(lineOf(each), (missing.get(lineOf(each)) ?? 0) - each.value)
+  for (const line of sold) {
+    const cost = missing.get(lineOf(line))
+    missing.delete(lineOf(line))
+    if (cost) records.add(TradeLines, { ...line, ...stamp(call, sale), quantity: 0, amount: 0, cost, orders: 0, head: 0 })
+  }
+}
+
+/** What so many of a sold line had cost, in fen: they come back at that. */
+export function soldCost(records: Records, sale: Pick<Bill, 'kind' | 'id'>, line_id: number, quantity: number): number {
   const sold = entriesOf(records, TradeLines, sale).filter((line) => line.line_id === line_id)
-  const total = (field: 'cost' | 'quantity') => addNumbers(...sold.map((line) => line[field]))
-  return total('cost') ? Math.round((total('cost') * quantity) / total('quantity')) : undefined
+  const cost = sumOf(sold, (line) => line.cost)
+  if (cost) return Math.round((cost * quantity) / sumOf(sold, (line) => line.quantity))
+  // Sales that were shipped before `bookCost` was there may know no cost of goods that had one.
+  const left = entriesOf(records, StockMovements, sale).filter((move) => move.goods_attr === sold[0]?.goods_attr)
+  return left.length ? Math.round((sumOf(left, (move) => move.value) * quantity) / sumOf(left, (move) => move.quantity)) : 0
 }

@@ -10,8 +10,8 @@ import { unbookTrade } from './trade'
  * the goods have left since. What the document holds (`holdStock`) and what is open on it are its own to set.
  */
 export function unbook(call: Booker, bill: Bill, reason: string) {
-  takeBackStock(call, bill)
+  const moved = takeBackStock(call, bill)
   takeBackDebts(call, bill, reason)
   takeBackMoney(call, bill, reason)
-  unbookTrade(call, bill)
+  unbookTrade(call, bill, moved)
 }

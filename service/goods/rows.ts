@@ -15,6 +15,10 @@ export const extraUnits = (goods: Goods, variant?: Variant) => variant?.unit_lis
 export const allUnits = (goods: Goods, variant?: Variant) =>
   unitRows([{ unit_name: goods.unit, unit_ratio: 1, unit_price: variant?.shop_price || goods.shop_price }, ...extraUnits(goods, variant)])
 
+/** Fen that one costs to buy: what its specification says, else the goods. */
+export const purchasePrice = (goods: Pick<Goods, 'in_price'>, variant?: Pick<Variant, 'in_price' | 'cost_price'>) =>
+  variant?.in_price || variant?.cost_price || goods.in_price
+
 /** What lies in all warehouses together. */
 export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>
   addNumbers(records.sum(StockRows, 'goods_number', where))
@@ -55,7 +59,7 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
     ).map(({ goods_attr, price }) => [goods_attr, price]),
   )
   return found.map(({ row, goods, variant }) => {
-    const in_price = variant.in_price || goods.in_price
+    const in_price = purchasePrice(goods, variant)
     return {
       id: row.id,
       gid: row.gid,

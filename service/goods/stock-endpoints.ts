@@ -6,7 +6,7 @@ import { id, records as listOf, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { onOrder } from '../purchasing/lines'
 import { StockRows, Warehouses } from '../warehouses/tables'
-import { allUnits, stockOf } from './rows'
+import { allUnits, purchasePrice, stockOf } from './rows'
 import { findShort, withGoods } from './search'
 
 export default {
@@ -49,7 +49,7 @@ export default {
           call,
           goods_list.map(({ goods_attr }) => Number(goods_attr)),
         ).map(({ goods, variant }) => {
-          const { in_price, shop_price } = goods
+          const in_price = purchasePrice(goods, variant)
           return {
             goods_id: goods.goods_id,
             goods_attr: variant.goods_attr_id,
@@ -58,9 +58,9 @@ export default {
             goods_sn: goods.goods_sn,
             goods_thumb: goods.goods_thumb,
             goods_number: stockOf(call, { goods_attr: variant.goods_attr_id }),
-            in_price: yuan(variant.in_price || in_price),
-            shop_price: yuan(variant.shop_price || shop_price),
-            cost_price: yuan(variant.cost_price || variant.in_price || in_price),
+            in_price: yuan(in_price),
+            shop_price: yuan(variant.shop_price || goods.shop_price),
+            cost_price: yuan(variant.cost_price || in_price),
             is_on_sale: goods.is_on_sale && variant.is_on_sale,
             unit_list: allUnits(goods, variant),
           }

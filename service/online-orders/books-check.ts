@@ -20,11 +20,23 @@ export default (({ records, holds, booked, equal, atMost }) => {
       ...passed.flatMap(({ id }) => [booked('afterSale', id), booked('exchange', id)]),
     ]
     const kept = sum(lines, (line) => line.quantity - line.returned)
-    const exchanging = sum(passed.filter(awaitsNewGoods), (each) => each.quantity)
+    const exchanging = passed.filter(awaitsNewGoods)
     const [trade, left] = [sum(bills, (bill) => bill.trade), sum(bills, (bill) => -bill.stock)]
     const platform = sum(paidOn(order_sn), (entry) => entry.amount)
     equal(`trade of ${order_sn}`, trade, isOnlineSale(order_status) ? order_amount - returned : 0)
-    equal(`goods that left for ${order_sn}`, left, order.dispatch && !refunded ? addNumbers(kept, -exchanging) : 0)
+    equal(
+      `goods that left for ${order_sn}`,
+      left,
+      order.dispatch && !refunded ? addNumbers(kept, -sum(exchanging, (each) => each.quantity)) : 0,
+    )
+    // What an exchange has brought back still counts as sold until the new goods leave.
+    const here = refunded ? 0 : sum(exchanging, ({ id }) => booked('afterSale', id).value)
+    if (order.dispatch)
+      equal(
+        `cost of ${order_sn}`,
+        sum(bills, (bill) => bill.cost),
+        here - sum(bills, (bill) => bill.value),
+      )
     equal(`platform's money of ${order_sn}`, platform, order.money_paid - order.paid_back)
     atMost(`returned of ${order_sn}`, returned, order_amount)
     if (!order.customer_id) equal(`open on ${order_sn}, which no customer owes`, order.open, 0)

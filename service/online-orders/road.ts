@@ -1,7 +1,7 @@
 // The steps of a web-shop order that book something: its sale, its shipment, and the way back of its goods and money.
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { BALANCE_CHANGE, balancePayType } from '@/contract/finance'
-import { addNumbers } from '@/contract/money'
+import { addNumbers, sumOf } from '@/contract/money'
 import { AFTER_SALE, holdsOnlineGoods, awaitsDecision, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
@@ -11,11 +11,12 @@ import { markShipment, recordShipment } from '../delivery/shipments'
 import { chosenPoint } from '../delivery/points'
 import { SHIPPING_KINDS } from '../delivery/tables'
 import { bookBalance } from '../finance/balance'
-import type { Bill } from '../finance/bills'
+import { type Bill, entriesOf } from '../finance/bills'
 import { bookArrears } from '../finance/debts'
 import { openOf } from '../finance/settlement'
-import { bookTrade, soldCost, type TradedGoods } from '../finance/trade'
+import { bookCost, bookTrade, soldCost, type TradedGoods } from '../finance/trade'
 import { holdStock, moveStock, shelfOf } from '../warehouses/stock'
+import { StockMovements } from '../warehouses/tables'
 import { type AfterSale, AfterSales, type OnlineLine, OnlineLines, OnlineOrders, type StoredDispatch, type WebOrder } from './tables'
 
 export const linesOf = (records: Records, order_id: number | number[]): OnlineLine[] =>
@@ -81,6 +82,7 @@ export function shipOrder(call: Call, order: WebOrder, sent: SentDispatch) {
   holdGoods(records, order, -1)
   for (const { id, stock_id, quantity, amount } of linesOf(records, order_id))
     moveStock(call, billOf(order), { stock_id, quantity: -quantity, amount, line_id: id })
+  bookCost(call, billOf(order))
   records.change(OnlineOrders, order_id, { order_status: ONLINE_STATE.shipped, dispatch })
   const { shipping_id, shipping_type, invoice_no, note } = dispatch
   const way = { shipping_id, shipping_type, invoice_no, note }
@@ -92,28 +94,29 @@ const costOf = (records: Records, line: OnlineLine, quantity: number) =>
 
 const rowOf = (records: Records, line: OnlineLine) => shelfOf(records, line.stock_id, line.goods_id, line.goods_attr)
 
-/** Goods go back on their shelf at what they had cost. */
-function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number) {
-  if (!quantity) return
+/** Goods go back on their shelf at what they had cost, which is returned. */
+function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number): number {
+  if (!quantity) return 0
   const value = costOf(call.records, line, quantity)
-  moveStock(call, bill, { stock_id: rowOf(call.records, line), quantity, value, amount: shareOf(line, quantity), line_id: line.id })
+  const move = { stock_id: rowOf(call.records, line), quantity, value, amount: shareOf(line, quantity), line_id: line.id }
+  return moveStock(call, bill, move).value
+}
+
+interface GivenBack {
+  line: OnlineLine
+  quantity: number
+  cost: number
 }
 
 /**
  * Takes goods out of the sale. Their price first ends what is still owed, then comes from what the platform took. What is
  * left was collected by the company itself, and stands as the customer's credit.
  */
-function giveBack(call: Call, order: WebOrder, bill: Bill, goods: [line: OnlineLine, quantity: number][], amount: number) {
+function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], amount: number) {
   const { records } = call
-  const lines = goods.map(([line, quantity]) => {
+  const lines = goods.map(({ line, quantity, cost }) => {
     records.change(OnlineLines, line.id, { returned: addNumbers(line.returned, quantity) })
-    return {
-      line_id: line.id,
-      stock_id: rowOf(records, line),
-      quantity,
-      amount: shareOf(line, quantity),
-      cost: costOf(records, line, quantity),
-    }
+    return { line_id: line.id, stock_id: rowOf(records, line), quantity, amount: shareOf(line, quantity), cost }
   })
   trade(call, order, bill, clock.now(), lines, amount)
   const paidBack = Math.min(Math.max(0, amount - Math.max(0, order.open)), order.money_paid - order.paid_back)
@@ -138,16 +141,19 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
 
   const bill = billOf(order, 'onlineRefund')
   const requests = records.find(AfterSales, { where: { order_id } })
-  const left = linesOf(records, order_id)
-    .map((line): [OnlineLine, number] => [line, addNumbers(line.quantity, -line.returned)])
-    .filter(([, quantity]) => quantity)
-  if (holdsOnlineGoods(order.order_status)) holdGoods(records, order, -1)
-  else
-    for (const [line, quantity] of left) {
+  const unsent = holdsOnlineGoods(order.order_status)
+  if (unsent) holdGoods(records, order, -1)
+  const left = linesOf(records, order_id).map((line) => ({ line, quantity: addNumbers(line.quantity, -line.returned) }))
+  const goods = left
+    .filter(({ quantity }) => quantity)
+    .map(({ line, quantity }): GivenBack => {
+      if (unsent) return { line, quantity, cost: costOf(records, line, quantity) }
       const here = requests.filter((each) => each.line_id === line.id && awaitsNewGoods(each))
-      restock(call, bill, line, addNumbers(quantity, ...here.map((each) => -each.quantity)))
-    }
-  giveBack(call, order, bill, left, order.order_amount - order.returned)
+      const broughtBy = ({ id }: AfterSale) => sumOf(entriesOf(records, StockMovements, { kind: 'afterSale', id }), (move) => move.value)
+      const cost = restock(call, bill, line, addNumbers(quantity, ...here.map((each) => -each.quantity)))
+      return { line, quantity, cost: cost + sumOf(here, broughtBy) }
+    })
+  giveBack(call, order, bill, goods, order.order_amount - order.returned)
   for (const { id, status_back } of requests)
     if (awaitsDecision(status_back)) records.change(AfterSales, id, { status_back: AFTER_SALE.cancelled, action_note: '订单已整单退款' })
   records.change(OnlineOrders, order_id, { order_status: ONLINE_STATE.done, refunded: 1 })
@@ -161,8 +167,9 @@ export function decideAfterSale(call: Call, request: AfterSale, passes: boolean,
   const order = records.need(OnlineOrders, request.order_id)
   const line = records.need(OnlineLines, request.line_id)
   const bill = billOf(order, 'afterSale', request.id)
-  restock(call, bill, line, request.quantity)
-  if (request.kind === 'return') giveBack(call, order, bill, [[line, request.quantity]], request.amount)
+  const { quantity } = request
+  const cost = restock(call, bill, line, quantity)
+  if (request.kind === 'return') giveBack(call, order, bill, [{ line, quantity, cost }], request.amount)
 }
 
 export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch) {
@@ -174,5 +181,7 @@ export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch)
   if (order.refunded) refuse('订单已退款，不能发货')
   const line = records.need(OnlineLines, request.line_id)
   records.change(AfterSales, id, { dispatch: dispatchOf(records, sent) })
-  moveStock(call, billOf(order, 'exchange', id), { stock_id: rowOf(records, line), quantity: -quantity, amount: shareOf(line, quantity) })
+  const move = { stock_id: rowOf(records, line), quantity: -quantity, amount: shareOf(line, quantity), line_id: line.id }
+  const sentNow = moveStock(call, billOf(order, 'exchange', id), move)
+  bookCost(call, billOf(order), [...entriesOf(records, StockMovements, { kind: 'afterSale', id }), sentNow])
 }

@@ -30,24 +30,26 @@ interface Leaving {
   /** base units and fen */
   quantity: number
   amount: number
+  /** fen: what they cost when they were bought, if that is known; they leave at it */
+  value?: number
   /** the batches that the purchase brought; they go first */
   batches: { stock_id: number; lot_id: number }[]
   /** the stock rows that give the rest */
   rows: number[]
 }
 
-/** Takes a line's goods out of stock. Its parts share its amount to the fen. */
-export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, batches, rows }: Leaving): TradedGoods[] {
+/** Takes a line's goods out of stock. Its parts share its amount and value to the fen. */
+export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, value, batches, rows }: Leaving): TradedGoods[] {
   const { records } = call
   const parts: TradedGoods[] = []
-  const worth = (some: number) => Math.round((amount * some) / quantity)
   let gone = 0
 
   function take(stock_id: number, most: number, lot_id = 0) {
     const upTo = Math.min(quantity, addNumbers(gone, most))
-    const part = { line_id, stock_id, quantity: addNumbers(upTo, -gone), amount: worth(upTo) - worth(gone) }
+    const shareOf = (all: number) => Math.round((all * upTo) / quantity) - Math.round((all * gone) / quantity)
+    const part = { line_id, stock_id, quantity: addNumbers(upTo, -gone), amount: shareOf(amount) }
     if (!part.quantity) return
-    moveStock(call, bill, { ...part, lot_id, quantity: -part.quantity })
+    moveStock(call, bill, { ...part, lot_id, quantity: -part.quantity, value: value === undefined ? value : -shareOf(value) })
     parts.push(part)
     gone = upTo
   }

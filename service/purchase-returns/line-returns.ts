@@ -15,7 +15,7 @@ import { bookPayable, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
 import { openOf } from '../finance/settlement'
 import { supplier } from '../finance/sides'
-import { bookTrade } from '../finance/trade'
+import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { countOnPurchases, sendBack } from './bought'
@@ -92,8 +92,9 @@ function book(call: Booker, asked: PurchaseLineReturn) {
 
   const bill: Bill = { kind: 'purchaseLineReturn', id: asked.id, sn: asked.order_sn, party_name: order.suppliers_name }
   const from = { batches: line.arrived, rows: line.arrived.map(({ stock_id }) => stock_id) }
-  const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, ...from })
-  bookTrade(call, bill, { date: asked.add_time, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
+  const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, value: amount, ...from })
+  const date = noEarlier(asked.add_time, order.add_time)
+  bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
   const after = { returned: order.returned + amount + tax, settled: order.settled - paidBack }
   records.change(PurchaseOrders, order.id, { ...after, open: openOf({ ...order, ...after }) })
   bookPayable(call, bill, suppliers_id, -amount - tax)

@@ -9,9 +9,9 @@ import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { bookPayable, bookPayment } from '../finance/debts'
 import { supplier } from '../finance/sides'
-import { bookTrade } from '../finance/trade'
+import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
-import { PurchaseLines } from '../purchasing/tables'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { holdStock } from '../warehouses/stock'
 import { countOnPurchases, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill } from './tables'
@@ -62,14 +62,18 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
 
   const goods = linesOf(records, id)
   hold(records, id, -1)
+  let date = stored.add_time
   const lines = goods.flatMap((line) => {
-    const batches = records.get(PurchaseLines, line.line_id)?.arrived.filter(({ stock_id }) => stock_id === line.stock_id) ?? []
-    const quantity = baseUnits(line, line.quantity)
-    return sendBack(call, bill, { line_id: line.id, quantity, amount: line.amount, batches, rows: [line.stock_id] })
+    const { id: line_id, stock_id, amount } = line
+    const bought = records.get(PurchaseLines, line.line_id)
+    if (bought) date = noEarlier(date, records.need(PurchaseOrders, bought.order_id).add_time)
+    const value = bought && Math.round((bought.amount * line.quantity) / bought.quantity)
+    const batches = bought?.arrived.filter((part) => part.stock_id === stock_id) ?? []
+    return sendBack(call, bill, { line_id, quantity: baseUnits(line, line.quantity), amount, value, batches, rows: [stock_id] })
   })
   countOnPurchases(records, goods, { from: 'returning', to: 'returned' })
   const settled = account_id ? order_amount : 0
-  bookTrade(call, bill, { date: stored.add_time, party_id: suppliers_id, lines, fees: stored.tax })
+  bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
   bookPayable(call, bill, suppliers_id, order_amount)
   bookPayment(call, bill, supplier(suppliers_id), { money: settled, account_id, reason: '退还现款' })
   return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })

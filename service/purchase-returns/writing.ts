@@ -24,6 +24,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { accountFor } from '../finance/money'
 import { UNSETTLED } from '../finance/settlement'
+import { purchasePrice } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
 import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
@@ -81,7 +82,7 @@ function readLine(
   const { unit, unit_ratio } = bought ?? { unit: goods.unit, unit_ratio: 1 }
   const quantity = Number(figure(sent.number, '数量'))
   if (!baseUnits({ unit_ratio }, quantity) || quantity * unit_ratio > 1e9) wrong('的数量不正确')
-  const price = figure(sent.s_price ?? yuan(variant.in_price || goods.in_price), '成本')
+  const price = figure(sent.s_price ?? yuan(purchasePrice(goods, variant)), '成本')
   const rate = figure(sent.discount, '折扣')
   return {
     stock_id: row.id,

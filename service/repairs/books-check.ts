@@ -6,10 +6,11 @@ import { RepairOrders, StockIns } from './tables'
 
 export default (({ records, holds, booked, equal }) => {
   for (const { id, order_sn, order_status, order_amount, repair_cost, shipping_fee, lines } of records.find(RepairOrders)) {
-    const { trade, stock } = booked('repairOrder', id)
+    const { trade, cost, stock, value } = booked('repairOrder', id)
     equal(`amount of ${order_sn}`, order_amount, sum(lines, (line) => line.amount) + repair_cost + shipping_fee)
     equal(`trade of ${order_sn}`, trade, isSold(order_status) ? order_amount : 0)
     equal(`parts that left for ${order_sn}`, -stock, isShipped(order_status) ? sum(lines, (line) => line.quantity) : 0)
+    if (isShipped(order_status)) equal(`cost of ${order_sn}`, cost, -value)
     if (holdsGoods(order_status)) for (const { stock_id, quantity } of lines) holds(stock_id, quantity)
   }
   for (const { id, order_sn, audit_status } of records.find(StockIns)) {

@@ -7,7 +7,8 @@ import { MoneyLedger, PayAccounts } from '../finance/tables'
 import { Brands, Variants } from '../goods/tables'
 import { balancesOf, openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
-import { StockRows, Warehouses } from '../warehouses/tables'
+import { moveStock, receiveStock } from '../warehouses/stock'
+import { GoodsLots, StockRows, Warehouses } from '../warehouses/tables'
 import { finishRepair } from './outside'
 
 const refused = { status: -1, msg: expect.stringMatching(/./) }
@@ -88,6 +89,24 @@ test('a changed, deleted or refused order lets go of its parts, and short parts 
   const greedy = write({ goods_list: parts(100_000) }).data.id
   decide(greedy)
   expect(send(greedy).msg).toContain('库存不足')
+})
+
+test('a batch gives what it still has, and the others the rest', () => {
+  const admin = workshop()
+  const { records, write, decide, send, stock } = admin
+  const { id: stock_id, gid, goods_attr, wid } = stock()
+  const bill = { kind: 'warehousing', id: 9_000_000, sn: 'CP1' } as const
+  const { lot_id } = receiveStock(admin, bill, { wid, gid, goods_attr, quantity: 10, value: 1000, goods_lot_number: '新批' })
+  const parts = (quantity: number) => `${gid}_${quantity}_100_${goods_attr}_x__${stock_id}_5_${lot_id}`
+  expect(write({ goods_list: `${parts(6)},${parts(5)}` })).toMatchObject({
+    status: -1,
+    msg: expect.stringContaining('批次新批剩余不足，现有10'),
+  })
+  const { id } = write({ goods_list: parts(10) }).data
+  decide(id)
+  moveStock(admin, { ...bill, kind: 'picking' }, { stock_id, lot_id, quantity: -9 })
+  const left = stock().goods_number
+  expect([send(id).status, stock().goods_number, records.need(GoodsLots, lot_id).surplus_number]).toEqual([0, left - 10, 0])
 })
 
 test('an order is paid at once, or collected by a receipt form', () => {

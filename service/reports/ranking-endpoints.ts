@@ -142,13 +142,14 @@ export default {
     },
   ),
 
-  // What came back stands below 0, so that the lines add up to the ranking.
+  // What came back stands below 0, so that the lines add up to the ranking. A line without a quantity says what the goods cost.
   '/api/report/online_goods_sale_detail': endpoint(
     READ,
     { ...ONLINE_FIELDS, order_sn: text('单号'), brand_id: id('品牌') },
     ({ page, start_time, end_time, order_sn, ...search }, { records }) => {
       const goods_attr = searched(records, search) ?? { above: 0 }
-      const where = { ...traded(['online'], upToToday(start_time, end_time)), goods_attr, bill_sn: { has: order_sn } }
+      const wanted = { goods_attr, quantity: { not: 0 }, bill_sn: { has: order_sn } }
+      const where = { ...traded(['online'], upToToday(start_time, end_time)), ...wanted }
       return rows(
         records.find(TradeLines, { where, order: ['-date', '-id'], ...page }).map((line): OnlineSaleLine => ({
           id: line.id,

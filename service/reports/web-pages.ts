@@ -32,7 +32,8 @@ export default {
       })
       if (all.length === MOST_LINES) refuse('这段时间的记录太多，请缩短时间范围')
       const undone = new Set(all.map((line) => line.undoes))
-      const lines = all.filter((line) => !line.undoes && !undone.has(line.id))
+      // A line with neither quantity nor amount says what the goods cost.
+      const lines = all.filter((line) => !line.undoes && !undone.has(line.id) && (line.quantity || line.amount))
 
       const body = lines.map(({ head, bill_kind, bill_sn, date, goods_attr, quantity, amount }) => {
         const goods = goods_attr ? Object.values(goodsOf(records, goods_attr)).join(' ') : '运费及其他'

@@ -1,5 +1,5 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
-import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import type { SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -40,6 +40,7 @@ function goodsOf(records: Records, sent: SalesGoodsLine, stored: SalesLine[]) {
 
 /** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
 export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: SalesLine[] = []): NewLine[] {
+  const drawn = new Map<number, number>()
   return sent.map((line, at) => {
     const goods = goodsOf(records, line, stored) ?? refuse(`第${at + 1}行没有选择商品`)
     const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)
@@ -52,6 +53,9 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
     const rate = plainNumber(number(line.rate, '折扣'))
     const lot = Number(line.lot_number_id) ? (records.get(GoodsLots, Number(line.lot_number_id)) ?? wrong('批号')) : undefined
     if (lot && (lot.goods_attr !== goods.goods_attr || lot.wid !== goods.wid)) wrong('批号')
+    if (lot) drawn.set(lot.id, addNumbers(drawn.get(lot.id), quantity))
+    if (lot && drawn.get(lot.id)! > lot.surplus_number)
+      refuse(`第${at + 1}行“${goods.goods_name}”的批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
     const paid = customer_id ? records.first(CustomerPrices, { customer_id, goods_attr: goods.goods_attr }) : undefined
     return {
       ...goods,

@@ -14,7 +14,7 @@ import { bookArrears, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
 import { openOf } from '../finance/settlement'
 import { customer } from '../finance/sides'
-import { bookTrade, soldCost } from '../finance/trade'
+import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
@@ -133,9 +133,11 @@ function takeBack(call: Booker, request: LineReturn) {
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id
   const cost = soldCost(records, billOf(order), line_id, quantity)
-  const moved = moveStock(call, bill, { stock_id, lot_id: wid === line.wid ? line.lot_id : 0, quantity, value: cost, amount })
+  const lot_id = wid === line.wid ? line.lot_id : 0
+  const moved = moveStock(call, bill, { stock_id, lot_id, quantity, value: cost, amount, line_id })
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
-  bookTrade(call, bill, { date: request.add_time, party_id: customer_id, salesman_id: salesmanOf(order), lines })
+  const date = noEarlier(request.add_time, order.add_time)
+  bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })
   const after = { returned: order.returned + amount, settled: order.settled - paidBack }
   const changed = records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })!
   records.change(LineReturns, request.id, { collected: collectedOn(records, changed) })

@@ -11,6 +11,7 @@ import type { Bill } from '../finance/bills'
 import { bookArrears, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
 import { customer } from '../finance/sides'
+import { bookCost } from '../finance/trade'
 import { holdStock, moveStock } from '../warehouses/stock'
 import type { SalesLine, SalesOrder } from './tables'
 
@@ -63,11 +64,16 @@ export function charge(call: Booker, bill: Bill, order: Sale<'customer_id' | 'or
 }
 
 /** The goods that an order has held leave their warehouses. */
-export function shipLines(call: Booker, bill: Bill, lines: Lines<'stock_id' | 'quantity' | 'lot_id' | 'amount'>) {
-  for (const { stock_id, quantity, lot_id, amount } of lines) {
+export function shipLines(
+  call: Booker,
+  bill: Bill,
+  lines: (Lines<'stock_id' | 'quantity' | 'lot_id' | 'amount'>[number] & { id?: number })[],
+) {
+  for (const { id: line_id, stock_id, quantity, lot_id, amount } of lines) {
     holdStock(call.records, stock_id, -quantity)
-    moveStock(call, bill, { stock_id, lot_id, quantity: -quantity, amount })
+    moveStock(call, bill, { stock_id, lot_id, quantity: -quantity, amount, line_id })
   }
+  bookCost(call, bill)
 }
 
 /** An order as the money ledger shows it behind an entry. */

@@ -9,7 +9,7 @@ export default (({ records, booked, equal }) => {
   const claims = records.find(LineReturns).map(({ line_id, status, quantity }) => ({ sold_id: line_id, status, quantity }))
   for (const { id, order_sn, order_amount, is_back } of records.find(ReturnBills)) {
     const lines = linesOf(id)
-    const { trade, stock } = booked('salesReturnBill', id)
+    const { trade, cost, stock, value } = booked('salesReturnBill', id)
     const passed = is_back === DECISION.passed
     equal(
       `amount of ${order_sn}`,
@@ -17,6 +17,7 @@ export default (({ records, booked, equal }) => {
       sum(lines, (line) => line.amount),
     )
     equal(`trade of ${order_sn}`, trade, passed ? order_amount : 0)
+    equal(`cost of ${order_sn}`, cost, -value)
     equal(`goods that came with ${order_sn}`, stock, passed ? sum(lines, baseQuantity) : 0)
     claims.push(...lines.map((line) => ({ sold_id: line.sold_id, status: is_back, quantity: baseQuantity(line) })))
   }

@@ -9,7 +9,7 @@ import type { Bill } from '../finance/bills'
 import { bookArrears, bookPayment } from '../finance/debts'
 import { refuseIfSettled } from '../finance/settlement'
 import { customer } from '../finance/sides'
-import { bookTrade, soldCost } from '../finance/trade'
+import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { markReturned } from '../sales-orders/returns'
 import { orderOf, salesmanOf } from '../sales-orders/road'
@@ -62,7 +62,8 @@ export function passBill(call: Booker, id: number): ReturnBill {
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orderOf(records, orders[0])) : 0)
   const settled = paidBack(stored)
-  bookTrade(call, bill, { date: stored.add_time, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
+  const date = noEarlier(stored.add_time, ...orders.map((order_id) => orderOf(records, order_id).add_time))
+  bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
   bookArrears(call, bill, customer_id, order_amount)
   bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
   countOnSales(records, lines, { from: 'returning', to: 'returned' })

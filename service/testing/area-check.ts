@@ -9,8 +9,8 @@ export interface Check {
   service: Service
   /** Says that a waiting document holds so much of a stock row. Whatever is held must be claimed by somebody. */
   holds(stock_id: number, quantity: number): void
-  /** What a document has booked on the whole: fen of trade (below 0 for a return), and base units of stock. */
-  booked(kind: BillKind, id: number): { trade: number; stock: number }
+  /** What a document has booked on the whole: fen of trade and its cost (below 0 for a return), base units of stock and their value. */
+  booked(kind: BillKind, id: number): { trade: number; cost: number; stock: number; value: number }
   equal(what: string, book: number | string, expected: number | string): void
   atMost(what: string, figure: number, limit: number): void
 }

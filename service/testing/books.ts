@@ -116,7 +116,9 @@ export function faultsInBooks(service: Service): string[] {
       holds: (stock_id, quantity) => held.set(stock_id, addNumbers(held.get(stock_id), quantity)),
       booked: (kind, id) => ({
         trade: sum(traded(`${kind} ${id}`), (line) => line.amount),
+        cost: sum(traded(`${kind} ${id}`), (line) => line.cost),
         stock: sum(moved(`${kind} ${id}`), (move) => move.quantity),
+        value: sum(moved(`${kind} ${id}`), (move) => move.value),
       }),
       equal: (what, book, expected) => book === expected || faults.push(`${supplier_name}: ${what} is ${book}, not ${expected}`),
       atMost: (what, figure, limit) => figure <= limit || faults.push(`${supplier_name}: ${what} is ${figure}, above ${limit}`),

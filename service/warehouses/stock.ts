@@ -8,7 +8,8 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from '../finance/bills'
-import { GONE, GoodsItems } from '../goods/tables'
+import { purchasePrice } from '../goods/rows'
+import { GONE, GoodsItems, Variants } from '../goods/tables'
 import {
   type BatchChange,
   type GoodsLot,
@@ -36,9 +37,15 @@ export function shelfOf(records: Records, stock_id: number, gid: number, goods_a
   return stockRowOf(records, { wid: records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id, gid, goods_attr }).id
 }
 
-/** What so many are worth at the row's average. An empty row remembers its last one. */
-export const worthOf = ({ goods_number, value, cost_price }: StoredStock, quantity: number) =>
-  Math.round(goods_number > 0 ? (value * quantity) / goods_number : cost_price * quantity)
+/** Whether any of it lies in a warehouse or is spoken for. What the figures mean cannot change then. */
+export const isStocked = (records: Records, of: { gid: number } | { goods_attr: number }) =>
+  records.find(StockRows, { where: of }).some((row) => row.goods_number || row.reviewed_number)
+
+/** What so many are worth at the row's average. An empty row remembers its last one; a new one goes by the purchase price. */
+export function worthOf(records: Records, { goods_number, value, cost_price, gid, goods_attr }: StoredStock, quantity: number) {
+  if (goods_number > 0) return Math.round((value * quantity) / goods_number)
+  return Math.round((cost_price || purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr))) * quantity)
+}
 
 const batchesIn = (records: Records, { wid, goods_attr }: Place) =>
   records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
@@ -59,11 +66,15 @@ function oldestBatches(records: Records, row: StoredStock, balance: number): Bat
   return takeOff(lots, addNumbers(-balance, leftIn(lots)))
 }
 
-/** Where so many come from that leave under a batch number. Several batches of a row may bear it: the oldest go first. */
-export function batchesNumbered(records: Records, row: Place, number: string, quantity: number): BatchChange[] {
-  const lots = batchesIn(records, row).filter((lot) => cleanText(lot.goods_lot_number) === cleanText(number))
-  if (leftIn(lots) < quantity) refuse(`批次${number}剩余不足，现有${plainNumber(leftIn(lots))}`)
-  return takeOff(lots, quantity)
+/** Several batches of a row may bear one number: the oldest goes first. */
+const numbered = (records: Records, row: Place, number: string) =>
+  batchesIn(records, row).filter((lot) => cleanText(lot.goods_lot_number) === cleanText(number))
+
+/** For a document that is being written: the first batch with that number, if they hold as many as the document takes. */
+export function batchWith(records: Records, row: Place, number: string, quantity: number): GoodsLot {
+  const lots = numbered(records, row, number)
+  if (!lots[0] || leftIn(lots) < quantity) return refuse(`批次${number}剩余不足，现有${plainNumber(leftIn(lots))}`)
+  return lots[0]
 }
 
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
@@ -82,7 +93,7 @@ export interface Move {
   lot_id?: number
   /** in its place, for goods that leave: the number that their batches bear */
   lot_number?: string
-  /** what goods that come in are worth together; without it, the row's average. Goods leave at the average */
+  /** what they are worth together, with the sign of the quantity; without it, the row's average */
   value?: number
   /** what the document asks for all of it, where that is not its value: the log shows the price of one */
   amount?: number
@@ -90,7 +101,6 @@ export interface Move {
   line_id?: number
 }
 
-/** Here `value` counts in both directions, and has the sign of the quantity. */
 function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; undoes?: number }): StockMovement {
   const { records } = call
   const { stock_id, quantity, line_id = 0 } = move
@@ -103,7 +113,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   if (balance < 0) refuse(`${records.get(GoodsItems, gid)?.goods_name ?? ''}库存不足，现有${plainNumber(row.goods_number)}`)
 
   // No row is worth less than nothing, and an empty one nothing at all.
-  const value = balance ? Math.max(move.value ?? worthOf(row, quantity), -row.value) : -row.value
+  const value = balance ? Math.max(move.value ?? worthOf(records, row, quantity), -row.value) : -row.value
   const cost_price = balance ? Math.round((row.value + value) / balance) : row.cost_price
   records.change(StockRows, stock_id, { goods_number: balance, value: row.value + value, cost_price })
   for (const batch of move.batches) changeBatch(records, row, batch)
@@ -128,12 +138,17 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   })
 }
 
-/** Books a movement. More than lies there cannot leave. */
-export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, value, ...move }: Move): StockMovement {
+/**
+ * Books a movement. More than lies there cannot leave. A batch gives what is left of it, and the others the rest: which one
+ * it was may have changed since the document was written.
+ */
+export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, ...move }: Move): StockMovement {
   const { records } = call
   const { stock_id, quantity } = move
-  const numbered = lot_number ? batchesNumbered(records, records.need(StockRows, stock_id), lot_number, -quantity) : []
-  return enter(call, bill, { ...move, value: quantity > 0 ? value : undefined, batches: lot_id ? [{ lot_id, quantity }] : numbered })
+  if (quantity > 0) return enter(call, bill, { ...move, batches: lot_id ? [{ lot_id, quantity }] : [] })
+  const row = records.need(StockRows, stock_id)
+  const lots = lot_id ? batchesIn(records, row).filter((lot) => lot.id === lot_id) : lot_number ? numbered(records, row, lot_number) : []
+  return enter(call, bill, { ...move, batches: takeOff(lots, -quantity) })
 }
 
 /** Reserves stock for a document that is on its way, or frees it again with a negative quantity. */
@@ -188,27 +203,30 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
  * Reverses what a document moved, or one of its lines: the same batches, the same value. Refused once the goods have left.
  * With `as` it is no undo but a step of its own, under that kind of bill; the caller sees to it that it is taken once.
  */
-export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind) {
+export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind): StockMovement[] {
   // What a transfer's target can give back of the value is what its source gets.
   let lacking = 0
-  for (const moved of entriesOf(call.records, StockMovements, bill)) {
-    if (line_id !== undefined && moved.line_id !== line_id) continue
-    const stock_id = as ? shelfOf(call.records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
-    // The batches of a deleted warehouse went with it.
-    const batches = stock_id === moved.stock_id ? moved.batches : []
-    const { value } = enter(
-      call,
-      { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
-      {
-        stock_id,
-        line_id: moved.line_id,
-        quantity: -moved.quantity,
-        value: -moved.value - lacking,
-        amount: moved.price * moved.quantity,
-        batches: batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
-        undoes: as ? 0 : moved.id,
-      },
-    )
-    lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + value : 0
-  }
+  const moves = entriesOf(call.records, StockMovements, bill)
+  return moves
+    .filter((moved) => line_id === undefined || moved.line_id === line_id)
+    .map((moved) => {
+      const stock_id = as ? shelfOf(call.records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
+      // The batches of a deleted warehouse went with it.
+      const batches = stock_id === moved.stock_id ? moved.batches : []
+      const back = enter(
+        call,
+        { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
+        {
+          stock_id,
+          line_id: moved.line_id,
+          quantity: -moved.quantity,
+          value: -moved.value - lacking,
+          amount: moved.price * moved.quantity,
+          batches: batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
+          undoes: as ? 0 : moved.id,
+        },
+      )
+      lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + back.value : 0
+      return back
+    })
 }

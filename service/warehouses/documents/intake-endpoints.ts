@@ -7,7 +7,7 @@ import { done, endpoint, rows, writing, writingOnce } from '@/service/core/endpo
 import { refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
-import { allUnits } from '@/service/goods/rows'
+import { allUnits, purchasePrice } from '@/service/goods/rows'
 import { GoodsItems, Variants } from '@/service/goods/tables'
 import { ofGoods } from '../names'
 import { receiveStock } from '../stock'
@@ -36,7 +36,7 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
   const unit = sent.unit ? (units.find(({ unit_name }) => cleanText(unit_name) === sent.unit) ?? refuse('单位不存在')) : units[0]!
   const ratio = Number(unit.unit_ratio)
   const number = quantityOf(sent.quantity)
-  const price = figureOf(sent.price || yuan((variant.in_price || goods.in_price) * ratio), '单价')
+  const price = figureOf(sent.price || yuan(purchasePrice(goods, variant) * ratio), '单价')
   return {
     stock_id: 0,
     wid: warehouse.w_id,

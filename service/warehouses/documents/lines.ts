@@ -10,7 +10,7 @@ import type { Slice } from '@/service/core/paging'
 import { among, type Records, type Where } from '@/service/core/store'
 import type { Bill } from '@/service/finance/bills'
 import { namesOf } from '../names'
-import { batchesNumbered } from '../stock'
+import { batchWith } from '../stock'
 import { StockRows } from '../tables'
 import { type StockDocument, type StockDocumentKind, StockDocuments, type StockLine, StockLines } from './tables'
 
@@ -64,9 +64,9 @@ export function leavingLines(records: Records) {
     const quantity = quantityOf(sent.quantity)
     const price = figureOf(sent.price || yuan(row.cost_price), '单价')
     if (draw(`${stock_id}`, quantity) > row.goods_number) refuse(`库存不足，现有${plainNumber(row.goods_number)}`)
-    const [batch] = lot_number ? batchesNumbered(records, row, lot_number, draw(`${stock_id} ${lot_number}`, quantity)) : []
+    const lot_id = lot_number ? batchWith(records, row, lot_number, draw(`${stock_id} ${lot_number}`, quantity)).id : 0
     const figures = { quantity, price: toFen(price), amount: lineAmount(quantity, price) }
-    return { stock_id, wid, gid, goods_attr, ...figures, lot_number, lot_id: batch?.lot_id ?? 0, note }
+    return { stock_id, wid, gid, goods_attr, ...figures, lot_number, lot_id, note }
   }
 }
 
@@ -111,8 +111,8 @@ export const chosenBatch: Field<string> = (value, name) => text('批号')(value,
 /** Names the batch of a line that has none. Its goods must lie in their row. */
 export function giveBatch(records: Records, line: StockLine, lot_number: string): StockLine {
   if (line.lot_number) refuse('该商品已有批号')
-  const [batch] = batchesNumbered(records, line, lot_number, line.quantity)
-  return records.change(StockLines, line.id, { lot_number, lot_id: batch!.lot_id })!
+  const lot_id = batchWith(records, line, lot_number, line.quantity).id
+  return records.change(StockLines, line.id, { lot_number, lot_id })!
 }
 
 interface Search {
