@@ -3,7 +3,7 @@ import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Discounts, Exchanges } from './offers/tables'
-import { StockRows } from '../warehouses/tables'
+import { isStocked } from '../warehouses/stock'
 import { goodsRow } from './rows'
 import { findGoods } from './search'
 import { GONE, GoodsItems } from './tables'
@@ -46,8 +46,7 @@ export default {
       for (const goods_id of dropped) {
         const goods = records.get(GoodsItems, goods_id)
         if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
-        const stock = records.find(StockRows, { where: { gid: goods_id } })
-        if (stock.some((row) => row.goods_number || row.reviewed_number)) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
+        if (isStocked(records, { gid: goods_id })) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
         records.change(GoodsItems, goods_id, { is_delete: GONE })
         records.removeAll(Exchanges, { goods_id })
         records.removeAll(Discounts, { goods_id })

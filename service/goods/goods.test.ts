@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import type { GoodsRecord, Product } from '@/contract/goods'
+import type { GoodsRecord, Product, StockRow } from '@/contract/goods'
 import { sampleService } from '../testing/sample-company'
 
 let ask: <T>(path: string, fields?: object) => { status: number; msg: string; data: T }
@@ -96,9 +96,24 @@ test('the first specification takes over the stock, and none that holds stock ca
     msg: '规格5L还有库存或占用，不能删除',
   })
 
+  const { msg } = ask('/api/goods/product_remove', { id: first!.product_id })
+  expect([msg, ask('/api/goods/add_edit_goods', { goods_id, goods_name, unit: '箱' }).msg]).toEqual([
+    '规格5L还有库存或占用，不能删除',
+    `${goods_name}还有按${oil!.unit}计数的库存或占用，不能更换基础单位`,
+  ])
+
   const product_list = JSON.stringify([{ ...second, shop_price: 13.8, product_number: '', is_on_sale: 1 }])
   expect(ask('/api/goods/product_add_execute', { goods_id, product_list })).toMatchObject({ status: 1 })
   expect(products()[1]).toMatchObject({ product_id: second!.goods_attr_id, shop_price: '13.80', product_number: '0' })
+  // What a specification costs goes before the price of its goods.
+  const rows = () => ask<StockRow[]>('/api/order/search_swg_goods', { goods_name, page: 1 }).data
+  for (const [prices, in_price] of [
+    [{ cost_price: '71.5' }, '71.50'],
+    [{ cost_price: '71.5', in_price: '70' }, '70.00'],
+  ] as const) {
+    ask('/api/goods/product_add_execute', { goods_id, product_list: JSON.stringify([{ ...second, ...prices }]) })
+    expect(rows().find((row) => row.goods_attr === second!.goods_attr_id)).toMatchObject({ in_price })
+  }
   expect(ask('/api/goods/product_add_execute', { goods_id: 1, product_list })).toMatchObject({ status: -1, msg: '规格不属于该商品' })
   expect(ask('/api/goods/goods_attr_remove', { id: second!.goods_attr_id })).toMatchObject({ status: 1 })
   expect(info(goods_id).goods_attr).toHaveLength(1)

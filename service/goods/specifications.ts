@@ -7,12 +7,12 @@ import { StockInLines } from '../repairs/tables'
 import { SalesLines } from '../sales-orders/tables'
 import { BillLines } from '../sales-returns/tables'
 import { Counts, StockLines } from '../warehouses/documents/tables'
-import { stockRowOf } from '../warehouses/stock'
-import { StockRows, Warehouses } from '../warehouses/tables'
+import { isStocked, stockRowOf } from '../warehouses/stock'
+import { Warehouses } from '../warehouses/tables'
 import { type Variant, Variants } from './tables'
 
 /** What a specification loses together with its product. */
-export const NO_PRODUCT = {
+const NO_PRODUCT = {
   is_product: 0,
   merchant_number: '',
   product_sn: '',
@@ -41,9 +41,19 @@ export function addSpecification(records: Records, goods_id: number, attr_value:
   else addVariant(records, goods_id, attr_value)
 }
 
-export function removeSpecification(records: Records, { goods_attr_id, goods_id, attr_value }: Variant) {
-  const held = records.find(StockRows, { where: { goods_attr: goods_attr_id } })
-  if (held.some((row) => row.goods_number || row.reviewed_number)) refuse(`规格${attr_value}还有库存或占用，不能删除`)
+function refuseIfStocked(records: Records, { goods_attr_id: goods_attr, attr_value }: Variant) {
+  if (isStocked(records, { goods_attr })) refuse(`规格${attr_value}还有库存或占用，不能删除`)
+}
+
+/** The specification stays, without a product of its own. */
+export function removeProduct(records: Records, variant: Variant) {
+  refuseIfStocked(records, variant)
+  records.change(Variants, variant.goods_attr_id, { ...NO_PRODUCT, is_on_sale: 0 })
+}
+
+export function removeSpecification(records: Records, variant: Variant) {
+  const { goods_attr_id, goods_id, attr_value } = variant
+  refuseIfStocked(records, variant)
   if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
   // What was sold may come back, and what was ordered may arrive: whatever a document names needs its place in stock.
   const documents: Kind[] = [SalesLines, BillLines, PurchaseLines, PurchaseReturnLines, StockLines, Counts, StockInLines]

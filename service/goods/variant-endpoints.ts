@@ -6,7 +6,7 @@ import { done, endpoint, rows, writing } from '../core/endpoints'
 import { atLeast, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
-import { addSpecification, NO_PRODUCT, removeSpecification } from './specifications'
+import { addSpecification, removeProduct, removeSpecification } from './specifications'
 import { GoodsItems, type Variant, Variants } from './tables'
 
 const variantOf = (records: Records, goods_attr_id: number): Variant => records.need(Variants, goods_attr_id)
@@ -73,10 +73,8 @@ export default {
     return done('删除成功')
   }),
 
-  /** The specification stays, without a product of its own. */
   '/api/goods/product_remove': writing('goods.write', '删除货品', { id: id() }, (sent, { records }) => {
-    variantOf(records, sent.id)
-    records.change(Variants, sent.id, { ...NO_PRODUCT, is_on_sale: 0 })
+    removeProduct(records, variantOf(records, sent.id))
     return done('删除成功')
   }),
 
