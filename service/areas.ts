@@ -17,6 +17,7 @@ collect(
       './**/purchase-review.ts',
       './**/ledger-orders.ts',
       './**/waiting-goods.ts',
+      './**/upkeep.ts',
       '!./core/*',
     ],
     { eager: true },

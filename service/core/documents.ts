@@ -1,9 +1,10 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { writeFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { refuse, type SentFile } from './fields'
 import { MAX_FILE } from './pictures'
+import { privateFolder } from './private-files'
 
 /**
  * Uploaded documents of any kind. Each lies under a random name, which only its address tells, and is handed out as a download
@@ -14,7 +15,7 @@ export class Documents {
   private readonly kept = new Map<string, Buffer>()
 
   constructor(private readonly folder?: string) {
-    if (folder) mkdirSync(folder, { recursive: true })
+    if (folder) privateFolder(folder)
   }
 
   /** Stores a document and returns its address. Do this last: a refusal does not take a file back. */

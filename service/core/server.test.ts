@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, rmSync, statSync } from 'node:fs'
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -57,6 +57,8 @@ test('stored pictures are handed out, also from a folder beside the program', as
   const server = await serve(service, settings)
   const address = service.pictures.keep({ name: 'a.jpg', content: Buffer.from([0xff, 0xd8, 0xff, 0]) })
   expect((await server.inject(address)).headers['content-type']).toBe('image/jpeg')
+  // Nobody else on the machine reads the books, or the papers among the pictures.
+  for (const part of ['tavrin.db', 'tavrin.db-wal', 'pictures', 'documents']) expect(statSync(join(folder, part)).mode & 0o077).toBe(0)
   service.close()
   rmSync(folder, { recursive: true })
 })

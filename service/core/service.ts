@@ -2,7 +2,7 @@ import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
-import { collectedFiles } from './collected'
+import { collected, collectedFiles } from './collected'
 import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
 import { readFields, refuse, Refusal, text } from './fields'
@@ -92,7 +92,8 @@ export class Service {
 
   constructor({ folder, log = () => {} }: ServiceSettings = {}) {
     if (folder) {
-      mkdirSync(folder, { recursive: true })
+      // One that was there before may hold other things, whose rights are not ours to set.
+      mkdirSync(folder, { recursive: true, mode: 0o700 })
       // The database says of a folder without rights only that it did not open.
       accessSync(folder, constants.W_OK)
     }
@@ -159,6 +160,7 @@ export class Service {
   keepUp() {
     try {
       this.store.measure()
+      for (const upkeep of collected<(service: Service) => void>('upkeep.ts')) upkeep(this)
     } catch (error) {
       this.log(`hourly upkeep failed: ${(error as Error).message}`)
     }

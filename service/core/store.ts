@@ -1,6 +1,7 @@
 import Database from 'libsql'
 import { refuse } from './fields'
 import { type ColumnType, type Kind, kinds } from './kinds'
+import { makePrivate } from './private-files'
 import {
   type Comparison,
   type Conditions,
@@ -38,6 +39,7 @@ export class Store {
 
   constructor(file = ':memory:', patience = 5000) {
     this.db = new Database(file)
+    if (file !== ':memory:') for (const part of [file, `${file}-wal`]) makePrivate(part)
     this.db.exec(`PRAGMA busy_timeout = ${patience}`)
     // A second service on the same file would fail half of its saves: it is refused at its start.
     this.db.exec('PRAGMA locking_mode = EXCLUSIVE')
@@ -119,6 +121,13 @@ export class Store {
   /** Reads across companies, for the moments before the company is known. Each record names its own. */
   everywhere(): Records<{ company: number }> {
     return new Records(this, undefined)
+  }
+
+  /** Whether a record of any company holds the text. This reads all of them: ask it for what is seldom done. */
+  mentions(text: string): boolean {
+    // Bytes are searched several times as fast as letters.
+    const held = 'instr(CAST(data AS BLOB), CAST(? AS BLOB))'
+    return [...kinds.values()].some(({ name }) => this.statement(`SELECT 1 FROM ${name} WHERE ${held} LIMIT 1`).get(text))
   }
 
   /** Leaves one whole file: what lay in the log beside it goes into it, and the log away. */
