@@ -24,15 +24,17 @@ export function withPeople(records: Records, request: StoredRequest): Request {
 const takesPart = (user_id: number, request: Request) =>
   [request, ...request.steps, ...request.copies].some((each) => each.user_id === user_id)
 
-/** The request, for those who may read it. A draft is its writer's alone. */
+/** A draft is its writer's alone. */
+export function mayRead(call: Booker, request: Request): boolean {
+  const { user_id } = call.account
+  if (request.state === draft) return request.user_id === user_id
+  return takesPart(user_id, request) || may(call, isMoneyRequest(request.general_type) ? ['office.read', 'finance.read'] : 'office.read')
+}
+
+/** The request, for those who may read it. */
 export function readable(call: Booker, id: number): Request {
   const request = withPeople(call.records, call.records.need(ApprovalRequests, id))
-  const { user_id } = call.account
-  const allowed =
-    request.state === draft
-      ? request.user_id === user_id
-      : takesPart(user_id, request) || may(call, isMoneyRequest(request.general_type) ? ['office.read', 'finance.read'] : 'office.read')
-  return allowed ? request : refuse('没有权限查看这份申请')
+  return mayRead(call, request) ? request : refuse('没有权限查看这份申请')
 }
 
 /** For each deed, why the caller cannot do it now; nothing where they can. */

@@ -16,6 +16,8 @@ import { code, id, oneOf, price, refuse, required, text, type Values, whole } fr
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { Accounts, Companies } from '../core/session'
+import type { Records } from '../core/store'
+import { ShopConfigs } from '../storefront/tables'
 import { share, stateFilter } from './fields'
 import { categoriesOf, common, ranksOf } from './street'
 import { type Alliance, Alliances, Ranks, StreetCategories } from './tables'
@@ -32,6 +34,10 @@ function hosted(call: Call, id: number) {
   const alliance = common(call).first(Alliances, { id, host_id: call.records.company })
   return alliance ?? refuse('入驻申请不存在，或不由本店审核')
 }
+
+/** The owner's number is also a name to sign in with: of a merchant that was merely added, only the shop's public one is told. */
+const phoneOf = (merchant: Records, { applied }: Alliance) =>
+  (applied ? merchant.first(Accounts, {}, ['id'])?.mobile_phone : merchant.first(ShopConfigs)?.service_phone) ?? ''
 
 /** A pair has one application that waits or holds. */
 function refuseSecond(call: Call, { id, host_id, merchant_id }: Pick<Alliance, 'id' | 'host_id' | 'merchant_id'>) {
@@ -70,7 +76,7 @@ export default {
       const row = (alliance: Alliance): AlliedMerchantApplication => ({
         ...terms(alliance),
         s_name: nameOf(call, alliance.merchant_id),
-        s_tel: service.store.company(alliance.merchant_id).first(Accounts, {}, ['id'])?.mobile_phone ?? '',
+        s_tel: phoneOf(service.store.company(alliance.merchant_id), alliance),
         ...(rank_list.find(({ rank_id }) => rank_id === alliance.rank_id) ?? { rank_id: '', rank_name: '' }),
         ...(str_list.find(({ str_id }) => str_id === alliance.str_id) ?? { str_id: '', str_name: '' }),
         rank_list,
@@ -174,6 +180,7 @@ export default {
         ...pair,
         ...wanted,
         command: adding ? agreed : waiting,
+        applied: !adding,
         note: '',
         create_time: clock.now(),
       })

@@ -4,6 +4,7 @@ import { Customers } from '../customers/tables'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { addMemberOrder, applyForCredit, applyForShipping, bookValueCard, handInCard, publishPost } from './outside'
+import { ShopConfigs } from '../storefront/tables'
 import { addMember } from './register'
 import { Members } from './tables'
 
@@ -71,6 +72,11 @@ test('a merchant that the host adds is agreed at once, and holds only ranks of t
   const add = (rank_id?: number) => ask('/api/custom/supplier_apply_insert', { type: '0', supplier_id: second.records.company, rank_id })
   expect(add(foreign)).toMatchObject(REFUSED)
   const { id } = add(own).data
+  const phone = () =>
+    ask('/api/custom/supplier_apply', { page: 1, limit: 10, command: '', key: '城东' }).data.find((row) => row.id === id)!.s_tel
+  expect(phone()).toBe('')
+  second.records.change(ShopConfigs, second.records.first(ShopConfigs)!.id, { service_phone: '13500000000' })
+  expect(phone()).toBe('13500000000')
   expect(second.ask('/api/custom/my_apply').data).toMatchObject([{ command_name: '同意', supplier_rank_name: '金牌' }])
   expect(ask('/api/custom/remove_supplier_rank', { rank_id: own })).toMatchObject(REFUSED)
   expect(ask('/api/custom/edit_supplier_apply', { id, field: 'rank_id', value: foreign })).toMatchObject(REFUSED)

@@ -66,6 +66,8 @@ export interface Alliance {
   /** the remark of the last decision */
   note: string
   create_time: string
+  /** the merchant asked for it itself, and so tells the host its number */
+  applied?: boolean
 }
 export const Alliances = kind<Alliance>('alliances')({
   label: '入驻申请',

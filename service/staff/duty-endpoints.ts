@@ -1,7 +1,10 @@
 // Standing duties, and the log that everybody writes against them, one a day.
+import { REQUEST_KIND } from '@/contract/approvals'
 import { addNumbers, readNumber } from '@/contract/money'
 import { type DutyItem, type DutyLog, type DutyLogRow, TOP_SCORE } from '@/contract/staff'
 import { yesterdayText } from '@/contract/time'
+import { mayRead, withPeople } from '../approvals/road'
+import { ApprovalRequests } from '../approvals/tables'
 import { clock } from '../core/clock'
 import { addOrEdit, type Call, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, number, refuse, required, texts, type Values, whole } from '../core/fields'
@@ -66,6 +69,12 @@ function linedUp({ id, job_time, entries }: StoredDutyLog, duties: LogEntry[]): 
   }
 }
 
+/** Whoever reads a work report reads the log that comes with it. */
+const readsItsReport = (call: Call, { id, user_id, job_time }: StoredDutyLog) =>
+  call.records
+    .find(ApprovalRequests, { where: { user_id, general_type: REQUEST_KIND.report, add_time: { from: job_time } } })
+    .some((report) => report.own.duty_id === String(id) && mayRead(call, withPeople(call.records, report)))
+
 export default {
   '/api/admin/duty_info_new': endpoint('staff.read', { admin_id: id('员工') }, ({ admin_id }, call) =>
     found(dutiesOf(call, call.records.need(Accounts, admin_id).user_id)),
@@ -99,9 +108,9 @@ export default {
     },
   ),
 
-  // Whoever approves a work report reads the log that comes with it.
-  '/api/admin/duty_log_info': endpoint('anyone', { duty_id: id('工作记录') }, ({ duty_id }, { records }) => {
-    const log = records.need(DutyLogs, duty_id)
+  '/api/admin/duty_log_info': endpoint('anyone', { duty_id: id('工作记录') }, ({ duty_id }, call) => {
+    const log = call.records.need(DutyLogs, duty_id)
+    if (log.user_id !== call.account.user_id && !readsItsReport(call, log)) demand(call, 'office.read')
     return found({
       ...linedUp(log, log.entries),
       duty: log.entries.map(({ name }) => name),

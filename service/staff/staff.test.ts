@@ -96,5 +96,10 @@ test("duties and logs are their writer's own", () => {
   expect(range(other)).toMatchObject(refused)
   expect(range(colleague(service, 'office.read')).data.log).toHaveLength(1)
   expect(range(admin, '').data.log).toEqual([])
-  expect(other.ask('/api/admin/duty_log_info', { duty_id: id }).data).toMatchObject({ duty: ['拜访', '回款'], number: [3, 2] })
+  const read = (who: typeof other) => who.ask('/api/admin/duty_log_info', { duty_id: id })
+  expect([A, colleague(service, 'office.read')].map((who) => read(who).status)).toEqual([1, 1])
+  expect(read(other)).toMatchObject(refused)
+  const report = { general_type: 6, audit_id: other.user_id, extend_info: { report_type: 1, now_report: '拜访', future_report: '回款' } }
+  A.ask('/api/notice/apply_add', { ...report, extend_info: { ...report.extend_info, duty_id: id } })
+  expect(read(other).data).toMatchObject({ duty: ['拜访', '回款'], number: [3, 2] })
 })
