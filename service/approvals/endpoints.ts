@@ -1,12 +1,12 @@
 // Anybody files requests and is asked to decide; `road.ts` says who may do what with each.
-import { DRAFT, ordersTotal, REQUEST_KIND, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
+import { DRAFT, REQUEST_KIND, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
 import { done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { FILED } from './lists'
 import { requestFields } from './matters'
-import { purchasesToPay, salesOf } from './orders'
+import { leftToPay, purchasesToPay, salesOf } from './orders'
 import { decide, halt, readable, type Request, requestTo, revoke, sendAnew } from './road'
 import { personOf, requestRow } from './rows'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps } from './tables'
@@ -19,11 +19,10 @@ const colleagues = (records: Records, depart_id = 0) =>
   rows(records.find(Accounts, { where: { is_enabled: 1, depart_id: depart_id || undefined }, order: ['id'] }).map(personOf))
 
 /** While it lay still, its approvers may have left and its orders been paid. */
-function refuseIfStale(records: Records, { id, steps, suppliers_id, amount, own }: Request) {
-  for (const { user_id } of steps) approver(records, user_id)
-  if (!suppliers_id) return
-  const owed = purchasesToPay(records, suppliers_id, id).filter((order) => own.orders?.some((each) => each.id === order.id))
-  if (ordersTotal(owed) !== amount) refuse('采购单已付款或另有请款，请重新选择')
+function refuseIfStale(records: Records, request: Request) {
+  for (const { user_id } of request.steps) approver(records, user_id)
+  const left = leftToPay(records, request)
+  if (left !== undefined && left !== request.amount) refuse('所选单据已付款或另有请款，请重新选择')
 }
 
 const DEEDS: Record<string, string> = { cancel: '撤回申请', again: '重新提交申请', cancel_apply: '取消申请' }
@@ -118,8 +117,8 @@ export default {
     rows(purchasesToPay(records, suppliers_id, id)),
   ),
 
-  '/api/notice/get_customer_last_order': endpoint('anyone', { customer_id: id('客户') }, ({ customer_id }, { records }) =>
-    rows(customer_id ? salesOf(records, customer_id) : []),
+  '/api/notice/get_customer_last_order': endpoint('anyone', { customer_id: id('客户'), id: request }, ({ customer_id, id }, { records }) =>
+    rows(customer_id ? salesOf(records, customer_id, id) : []),
   ),
 
   // No form keeps customers' accounts: they are those that earlier requests were paid to.

@@ -196,7 +196,7 @@ const READERS: Record<RequestKind, Reader> = {
 
   [REQUEST_KIND.salesPayment](sent, call, before) {
     const customer = customerOf(call, sent, before)
-    const offered = salesOf(call.records, customer.customer_id || refuse('请选择客户'), sent.qk_type.orders)
+    const offered = salesOf(call.records, customer.customer_id || refuse('请选择客户'), before?.id, sent.qk_type.orders)
     const { own, ...payment } = paymentOf(call, sent, offered, '销售单')
     const tax_rate = Number(sent.tax_rate) || 0
     if (tax_rate > 100) refuse('税率不能大于100')

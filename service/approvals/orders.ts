@@ -1,11 +1,11 @@
 // The orders for which a payment can be requested.
-import { type LastOrderRow, REQUEST_STATE } from '@/contract/approvals'
+import { type LastOrderRow, ordersTotal, REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
-import type { Records } from '../core/store'
+import type { Records, Where } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { ApprovalRequests } from './tables'
+import { ApprovalRequests, type StoredRequest } from './tables'
 
 const RECENT = 50
 
@@ -16,20 +16,40 @@ const row = ({ id, order_sn, add_time }: Omit<LastOrderRow, 'amount'>, fen: numb
   amount: yuan(fen),
 })
 
+/** The orders that requests name. */
+const named = (records: Records, where: Where<typeof ApprovalRequests>) =>
+  new Set(
+    records
+      .find(ApprovalRequests, { where })
+      .flatMap(({ own }) => own.orders ?? [])
+      .map(({ id }) => id),
+  )
+
 /** Those with a debt that neither a payment form nor another request is about to pay. */
 export function purchasesToPay(records: Records, suppliers_id: number, request_id = 0): LastOrderRow[] {
-  const others = records.find(ApprovalRequests, {
-    where: { suppliers_id, id: { not: request_id }, any: [{ state: REQUEST_STATE.open }, { unpaid: 1 }] },
-  })
-  const asked = new Set(others.flatMap(({ own }) => own.orders ?? []).map(({ id }) => id))
+  const asked = named(records, { suppliers_id, id: { not: request_id }, any: [{ state: REQUEST_STATE.open }, { unpaid: 1 }] })
   return records
     .find(PurchaseOrders, { where: { suppliers_id, open: { above: 0 } }, order: ['-add_time', '-id'] })
     .filter(({ id, form_id }) => !form_id && !asked.has(id))
     .map((order) => row(order, order.open))
 }
 
-/** The customer's latest orders that finance has passed, or those of them with these ids. */
-export const salesOf = (records: Records, customer_id: number, id?: number[]): LastOrderRow[] =>
-  records
-    .find(SalesOrders, { where: { customer_id, id, order_status: { from: ORDER_STATE.passed } }, limit: id?.length ?? RECENT })
+/** The customer's latest orders that finance has passed and no other request names, or those of them with these ids. */
+export function salesOf(records: Records, customer_id: number, request_id = 0, id?: number[]): LastOrderRow[] {
+  const state = [REQUEST_STATE.open, REQUEST_STATE.approved]
+  const asked = named(records, { general_type: REQUEST_KIND.salesPayment, customer_id, id: { not: request_id }, state })
+  return records
+    .find(SalesOrders, { where: { customer_id, id, order_status: { from: ORDER_STATE.passed } }, limit: id?.length ?? RECENT + asked.size })
+    .filter((order) => !asked.has(order.id))
+    .slice(0, id?.length ?? RECENT)
     .map((order) => row(order, order.order_amount))
+}
+
+/** What can still be paid, in fen, of the orders that a request names. Undefined where it names none. */
+export function leftToPay(records: Records, { id, general_type, suppliers_id, customer_id, own: { orders } }: StoredRequest) {
+  if (!orders) return
+  const ids = orders.map((order) => order.id)
+  const buys = general_type === REQUEST_KIND.purchasePayment
+  const offered = buys ? purchasesToPay(records, suppliers_id, id) : salesOf(records, customer_id, id, ids)
+  return ordersTotal(offered.filter((order) => ids.includes(order.id)))
+}

@@ -9,8 +9,8 @@ import type { Records } from '../core/store'
 import { accountFor, accountsInUse, bookMoney } from '../finance/money'
 import { paySupplier } from '../finance/payments'
 import { Agents } from '../finance/tables'
-import { Suppliers } from '../suppliers/tables'
 import { moment } from './matters'
+import { leftToPay } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
 
@@ -25,10 +25,10 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   const { id, general_type, own } = request
   const sn = nextNumber(call.records, 'SP')
   const reason = REQUEST_KINDS[general_type]
+  // Its orders may have been paid by another way while the request waited.
+  const left = leftToPay(call.records, request) ?? amount
+  if (amount > left) refuse(`所请款的单据现在只剩${yuan(left)}待付，请取消申请后重新请款`)
   if (general_type === REQUEST_KIND.purchasePayment) {
-    // The orders may have been paid by another way while the request waited.
-    const { arrears } = call.records.need(Suppliers, request.suppliers_id)
-    if (amount > arrears) refuse(`现在只欠该供货商${yuan(Math.max(arrears, 0))}，请取消申请后重新请款`)
     const orders = own.orders?.map((order) => order.id)
     return paySupplier(call, request.suppliers_id, { price: amount, account_id, orders, bill_sn: sn, marke: reason })
   }

@@ -4,7 +4,6 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { CompanyCars } from '../cars/tables'
 import type { Service } from '../core/service'
-import { paySupplier } from '../finance/payments'
 import { MoneyLedger, PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -194,9 +193,24 @@ test('a purchase payment pays its own orders, and no order is asked for twice', 
 
 test('a supplier who was paid meanwhile is not paid again', () => {
   const { buy, suppliers_id, payable } = buying(service)
-  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [buy().id] } })
-  paySupplier(admin, suppliers_id, { price: Math.round(payable() * 100), pay_name: '现金' })
-  expect([pay(admin, id, '200'), step(admin, 'cancel', id)]).toEqual([-1, 1])
+  const order = buy().id
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
+  admin.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: '200', advance_price: 0 })
+  buy()
+  const owed = payable()
+  expect([pay(admin, id, '200'), payable(), step(admin, 'cancel', id)]).toEqual([-1, owed, 1])
+})
+
+test('what is paid for a sales order is asked for once', () => {
+  const { id: order, customer_id } = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
+  const request = { general_type: 8, bx_money: '', customer_id, qk_type: { reason: category, orders: [order] } }
+  const offered = (more = {}) => a.ask('/api/notice/get_customer_last_order', { customer_id, ...more }).data.some(({ id }) => id === order)
+  const [resting, id] = [file({ ...request, status: 'draft' }), file(request)]
+  const again = () => [send({ ...request, reson: '又一次' }).status, step(a, 'again', resting), offered()]
+  expect([again(), offered({ id })]).toEqual([[-1, -1, false], true])
+  for (const who of [b, admin]) step(who, 'pass', id)
+  expect(pay(admin, id, info(id).bx_money)).toBe(1)
+  expect(again()).toEqual([-1, -1, false])
 })
 
 test('a car’s costs and a sales payment are expenses, an advance is not', () => {

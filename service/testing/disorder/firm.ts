@@ -1,5 +1,6 @@
 // A small new company, and dice to choose among its records. The same seed gives the same choices.
 import { CompanyCars } from '@/service/cars/tables'
+import { refuse } from '@/service/core/fields'
 import { Service } from '@/service/core/service'
 import type { Kind } from '@/service/core/store'
 import { addCustomer, bindMember } from '@/service/customers/register'
@@ -53,6 +54,11 @@ export function openFirm(seed: number) {
   const batch = ({ goods_attr, wid }: StoredStock) => pick(...records.find(GoodsLots, { where: { goods_attr, wid }, limit: 3 }))
   return {
     ...boss,
+    /** For a step of several requests: nothing of it stays where one is refused. */
+    must(path: string, fields: object) {
+      const { status, msg } = service.handle(`/api/${path}`, { app_token: boss.app_token, ...fields })
+      if (status < 0) refuse(msg)
+    },
     clerk: colleague(service),
     customers,
     suppliers: records.find(Suppliers).map(({ suppliers_id }) => suppliers_id),

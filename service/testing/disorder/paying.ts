@@ -4,10 +4,10 @@ import type { Side } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { CONTACT_TYPE } from '@/contract/opening-balances'
 import { purchasesToPay, salesOf } from '@/service/approvals/orders'
-import { ApprovalRequests } from '@/service/approvals/tables'
+import { ApprovalRequests, type StoredRequest } from '@/service/approvals/tables'
 import { clock } from '@/service/core/clock'
 import { openDocuments } from '@/service/finance/settlement'
-import { SIDES } from '@/service/finance/sides'
+import { customer, type Party, SIDES, standingOf, supplier } from '@/service/finance/sides'
 import { PayAccounts } from '@/service/finance/tables'
 import { addAccountOpening } from '@/service/opening-balances/outside'
 import { AccountOpenings, OpeningDebts } from '@/service/opening-balances/tables'
@@ -18,11 +18,16 @@ import type { Firm, Steps } from './firm'
 const LISTS = { customer: ['pay_list', 'back_list', 'online_pay_list', 'repair_list'], supplier: ['pay_list', 'back_pay_list'] }
 
 export function paying(firm: Firm): Steps {
-  const { records, customers, suppliers, category, agent, pick, mostly, some, price, payName } = firm
+  const { records, customers, suppliers, category, agent, pick, mostly, some, price, payName, must } = firm
   const decision = () => pick('1', '1', '1', '-1')
   const form = (side: Side, state: number) => some(SIDES[side].Forms, ({ status }) => status === state).id
   const opening = (side: Side) => some(OpeningDebts, ({ type, status }) => type === CONTACT_TYPE[side] && !status).id
   const payment = () => ({ pay_name: payName(), price: price(), discount_price: pick<unknown>('', '', 1) })
+  /** Now and then all that is owed and more: the rest is paid ahead. */
+  const plainPayment = (party: Party) => {
+    const { arrears } = standingOf(records, party)
+    return { ...payment(), ...mostly({}, { price: yuan(Math.max(0, arrears) + 3000), discount_price: '' }) }
+  }
 
   /** Up to three documents of one party, credits too, in whole or in part. */
   function settling(side: Side, id: number) {
@@ -40,6 +45,15 @@ export function paying(firm: Firm): Steps {
     }
   }
 
+  const payingFor = ({ id, amount = 0 }: Partial<StoredRequest> = {}) => ({
+    id,
+    pay_time: clock.now(),
+    pay_type: pick('0', '1', '4'),
+    agent,
+    pay_money: yuan(amount),
+    pay_number: 0,
+  })
+
   return {
     'order/add_edit_cash_form': () => ({
       id: pick(0, 0, 0, form('customer', 0)),
@@ -48,7 +62,10 @@ export function paying(firm: Firm): Steps {
     }),
     'order/cash_form_audit': () => ({ id: form('customer', 0), status: decision() }),
     'order/rollback_cash_form': () => ({ id: form('customer', 1) }),
-    'custom/pay': () => ({ customer_id: pick(...customers), ...payment() }),
+    'custom/pay'() {
+      const customer_id = pick(...customers)
+      return { customer_id, ...plainPayment(customer(customer_id)) }
+    },
 
     'supplier_purchase/batch_confirm_pay': () => ({
       pay_form_id: pick(0, 0, 0, form('supplier', 0)),
@@ -61,7 +78,10 @@ export function paying(firm: Firm): Steps {
       const { id, open = 0 } = some(PurchaseOrders, (order) => order.open > 0)
       return { id, ...payment(), cash_price: pick(yuan(open), '0.5'), advance_price: mostly(0, 1) }
     },
-    'suppliers/pay': () => ({ suppliers_id: pick(...suppliers), ...payment() }),
+    'suppliers/pay'() {
+      const suppliers_id = pick(...suppliers)
+      return { suppliers_id, ...plainPayment(supplier(suppliers_id)) }
+    },
     'dealer/pay': () => ({ dealer_id: firm.dealer_id, ...payment() }),
 
     'finance/expenses_add': () => ({
@@ -105,9 +125,16 @@ export function paying(firm: Firm): Steps {
       ...mostly(REQUEST_STEP.pass, REQUEST_STEP.refuse, REQUEST_STEP.cancel),
     }),
     'notice/apply': () => ({ id: some(ApprovalRequests).id }),
-    'notice/confirm_pay_save': () => {
-      const { id, amount = 0 } = some(ApprovalRequests, (request) => request.unpaid)
-      return { id, pay_time: clock.now(), pay_type: pick('0', '1', '4'), agent, pay_money: yuan(amount), pay_number: 0 }
+    'notice/confirm_pay_save': () => payingFor(some(ApprovalRequests, (request) => request.unpaid)),
+    'money for a purchase is asked for, approved and paid'() {
+      const suppliers_id = pick(...suppliers)
+      const orders = purchasesToPay(records, suppliers_id).slice(0, pick(1, 2))
+      const qk_type = { reason: category, orders: orders.map(({ id }) => id) }
+      const request = { general_type: REQUEST_KIND.purchasePayment, reson: '货款', audit_id: firm.user_id, suppliers_id, qk_type }
+      must('notice/apply_add', { app_token: firm.clerk.app_token, ...request })
+      const { id } = records.first(ApprovalRequests)!
+      must('notice/apply_edit', { id, ...REQUEST_STEP.pass })
+      if (mostly(true, false)) must('notice/confirm_pay_save', payingFor(records.need(ApprovalRequests, id)))
     },
   }
 }

@@ -1,22 +1,17 @@
 // Warehouses and goods that come and go while documents name them. The firm's first ones stay.
-import { refuse } from '@/service/core/fields'
 import type { Where } from '@/service/core/store'
 import { GoodsItems, Variants } from '@/service/goods/tables'
 import { stockRowOf } from '@/service/warehouses/stock'
 import { StockRows, type StoredStock, Warehouses } from '@/service/warehouses/tables'
 import type { Firm, Steps } from './firm'
 
-export function removing({ service, app_token, records, clerk, warehouses, rows, pick }: Firm): Steps {
+export function removing({ records, clerk, warehouses, rows, pick, must }: Firm): Steps {
   const first = rows[0]!
   const [lastWarehouse, lastGoods] = [records.first(Warehouses)!.w_id, records.first(GoodsItems)!.goods_id]
   const laterGoods = (is_delete: number) =>
     pick(...records.find(GoodsItems, { where: { id: { above: lastGoods }, is_delete }, limit: 2 }))?.goods_id ?? 0
   let made = 0
 
-  function must(path: string, fields: object) {
-    const { status, msg } = service.handle(`/api/${path}`, { app_token, ...fields })
-    if (status < 0) refuse(msg)
-  }
   /** The other steps also choose the two newest rows, even when those have gone. */
   function offer(row: StoredStock) {
     if (++made > 2) rows.splice(1, 1)
