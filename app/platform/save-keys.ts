@@ -27,14 +27,16 @@ export async function savedFrom<T>(form: object, save: () => Promise<T>): Promis
   }
 }
 
+/** The form whose save sends something now. */
+export const savingForm = () => saves.filter(({ page }) => page === topPage()).at(-1)?.form
+
 /** `crypto.randomUUID` is missing where the app is opened over plain http. */
 const randomKey = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
 /** Sends a request with its key. `send` rejects when there is no usable answer. */
 export async function withKey<T>(path: string, content: string, send: (key: string) => Promise<T>): Promise<T> {
-  const page = topPage()
-  const form = saves.filter((save) => save.page === page).at(-1)?.form
-  const from = form ?? page ?? nowhere
+  const form = savingForm()
+  const from = form ?? topPage() ?? nowhere
   const sent = unanswered.get(from) ?? new Set()
   unanswered.set(from, sent)
   const same = [...sent].filter((each) => each.path === path)

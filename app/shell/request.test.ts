@@ -72,7 +72,7 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
 
   lose()
   await pay('10')
-  expect(modalText()).toContain('请求超时')
+  expect(modalText()).toContain('请在本页再提交一次')
   await tap('确定')
   await tap('确认')
   expect([toastText(), latest()]).toEqual(['付款成功', ['-10.00']])

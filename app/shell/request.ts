@@ -2,7 +2,7 @@ import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT } from '@/contract/e
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { reLaunch, topPage } from '@/app/platform/page-stack'
-import { withKey } from '@/app/platform/save-keys'
+import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
 
@@ -24,11 +24,13 @@ const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员
 const never = new Promise<never>(() => {})
 
 let telling = false
-async function tellNoAnswer() {
+async function tellNoAnswer(saving: boolean) {
   if (telling) return
   telling = true
   const lost = ['none', '2g'].includes(await device.networkType())
-  await modal({ title: '提示', content: lost ? '网络异常，请查看网络！' : '请求超时，请退出重新进入！', cancel: false })
+  // Whoever left the form and filled it in anew would book it twice.
+  const late = saving ? '请求超时，填写的内容还在，请在本页再提交一次！' : '请求超时，请退出重新进入！'
+  await modal({ title: '提示', content: lost ? '网络异常，请查看网络！' : late, cancel: false })
   telling = false
 }
 
@@ -45,10 +47,11 @@ export function quietly<T>(ask: () => T): T {
 
 async function answered(request: Promise<Answer>): Promise<Answer> {
   const tells = !quiet
+  const saving = !!savingForm()
   try {
     return await request
   } catch (reason) {
-    if (tells) void tellNoAnswer()
+    if (tells) void tellNoAnswer(saving)
     throw new Unanswered(reason)
   }
 }

@@ -46,7 +46,7 @@ interface Sending {
 }
 
 const ALREADY_SAVED = '刚刚已经保存过同样的内容，这次没有再保存'
-const CHANGED_SINCE = '上一次提交已经保存成功，之后的改动没有保存。请核对已保存的内容，需要时再修改。'
+const CHANGED_SINCE = '上一次提交已经保存成功，之后的改动没有保存，请核对后再修改'
 
 /** Answers a request that changes something, and logs it. */
 function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, call: Call, { key, ip = '' }: Sending): ReplyEnvelope {

@@ -95,6 +95,35 @@ test('an order ships with its own address, never with that of the one before', a
   expect(sent(app, '/api/order/send_order')).toMatchObject([{ id: second.id, address: '乙店' }])
 })
 
+test('a shipment or a return that is refused keeps what was typed', async () => {
+  const app = await openApp()
+  sell(app, 2, '甲店')
+  sell(app, 3, '乙店')
+  const refuse = (url: string, msg: string) => (app.stubs[url] = () => ({ status: -1, msg, data: '' }))
+  refuse('/api/order/send_order', '库存不足')
+  refuse('/api/order/back_order', '请稍后再试')
+  await app.restart(LIST)
+  await tap('待发货')
+  await tap('发货', card('甲店'))
+  await type('请输入快递单号', 'SF100')
+  await tap('确认发货')
+  expect(modalText()).toBe('库存不足')
+  await tap('确定')
+  delete app.stubs['/api/order/send_order']
+  await tap('确认发货')
+  await tap('确定')
+  expect([sent(app, '/api/order/send_order').at(-1)!.invoice_no, seen().includes('确认发货')]).toEqual(['SF100', false])
+
+  await tap('已发货')
+  await tap('更多操作', card('乙店'))
+  await tap('整单退货')
+  await type('请输入退货原因', '破损')
+  await tap('确定')
+  expect(modalText()).toBe('请稍后再试')
+  await tap('确定')
+  expect((find('请输入退货原因') as HTMLTextAreaElement).value).toBe('破损')
+})
+
 test('the lists open side by side; the next pages stay with the chosen customer', async () => {
   const app = await openApp()
   const { customerid } = sell(app, 2, '多单客户', 12)
