@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
 import { ONLINE_STATE } from '@/contract/online-orders'
+import { clock } from '../core/clock'
 import { addCustomer, bindMember } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { BalanceLog } from '../finance/tables'
@@ -51,6 +52,25 @@ function shop(money_paid = 10_300) {
     ],
   }
 }
+
+test('what is left of an order on credit falls due after the term of the customer', () => {
+  const { ask, records, order_id, customer_id } = shop(300)
+  const overdue = (days: number, type: string) =>
+    clock.at(Date.now() + days * 86_400_000, () => ask('/api/order/offline_over_pay_list', { page: 1, type, customer_id }).data)
+  expect(overdue(300, '2')).toEqual([])
+  for (const [facility_time, days] of [
+    ['30天', 30],
+    ['2个月', 60],
+  ] as const) {
+    records.change(Customers, customer_id, { facility_time })
+    expect(overdue(days, '')).toEqual([])
+    for (const type of ['', '2'])
+      expect(overdue(days + 1, type)).toMatchObject([
+        { id: order_id, arrears_price: '100.00', pay_period: clock.inDays(days), pay_period_day: 1 },
+      ])
+  }
+  expect(overdue(300, '1')).toEqual([])
+})
 
 test('the balance log says how a member paid, for the purchase and for its refund', () => {
   const { ask, refund } = shop()

@@ -9,7 +9,7 @@ import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
 import { formOf } from '../finance/forms'
-import { findDocument, openRow, type SettledDocument } from '../finance/settlement'
+import { findDocument, openDocuments, openRow, type SettledDocument } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import type { SettlementForm } from '../finance/tables'
 import { SalesOrders } from '../sales-orders/tables'
@@ -73,13 +73,20 @@ export default {
     ['finance.read', 'sales.read'],
     { page: paging(), type: entryOf(OVERDUE_KINDS, '单据类型'), customer_id: id('客户') },
     ({ page, type, customer_id }, { records }) => {
-      // Only sales orders are given a term.
-      if (type && type !== SETTLED_TYPE.order) return rows<OverdueReceivable>([])
-      const where = { open: { above: 0 }, pay_period: { above: '', below: clock.today() }, customer_id: customer_id || { not: 0 } }
-      const orders = records.find(SalesOrders, { where, order: ['pay_period', 'id'], ...page })
-      return rows(
-        orders.map((order) => overdueRow(records, findDocument(records, 'customer', { type: SETTLED_TYPE.order, id: order.id })!)),
-      )
+      const { order, onlineOrder } = SETTLED_TYPE
+      const today = clock.today()
+      const end = page.offset + page.limit
+      const where = { open: { above: 0 }, pay_period: { above: '', below: today }, customer_id: customer_id || { not: 0 } }
+      const sales = type === onlineOrder ? [] : records.find(SalesOrders, { where, order: ['pay_period', 'id'], limit: end })
+      // Few are sold on credit, and the day that they fall due is stored nowhere.
+      const online = type === order ? [] : openDocuments(records, customer(customer_id), [onlineOrder])
+      const late = [
+        ...sales.map(({ id, pay_period }) => ({ type: order, id, pay_period })),
+        ...online.flatMap(({ id, open, pay_period }) =>
+          open > 0 && pay_period && pay_period < today ? { type: onlineOrder, id, pay_period } : [],
+        ),
+      ].sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
+      return rows(late.slice(page.offset, end).map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
     },
   ),
 
