@@ -25,7 +25,7 @@ import { Suppliers } from '../suppliers/tables'
 import { isStocked } from '../warehouses/stock'
 import { setMainPicture } from './album'
 import { addGoods } from './new-goods'
-import { goodsRow, specificationRows, stockOf } from './rows'
+import { allUnits, goodsRow, specificationRows, stockOf } from './rows'
 import { Brands, GONE, type Goods, GoodsCategories, GoodsItems, ShopCategories, Variants } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
@@ -110,14 +110,18 @@ export default {
     return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants) })
   }),
 
-  '/api/goods/goods_attr_info': endpoint('anyone', { goods_id: id() }, ({ goods_id }, { records }) =>
-    rows(
-      records.find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] }).map(({ goods_attr_id, attr_value }) => ({
-        goods_attr_name: attr_value,
-        goods_number: stockOf({ records }, { goods_attr: goods_attr_id }),
+  '/api/goods/goods_attr_info': endpoint('anyone', { goods_id: id() }, ({ goods_id }, { records }) => {
+    const goods = goodsOf(records, goods_id)
+    const variants = records.find(Variants, { where: { goods_id, attr_value: { not: '' } }, order: ['id'] })
+    return rows(
+      variants.map((variant) => ({
+        goods_attr_id: variant.goods_attr_id,
+        goods_attr_name: variant.attr_value,
+        unit_list: allUnits(goods, variant),
+        goods_number: stockOf({ records }, { goods_attr: variant.goods_attr_id }),
       })),
-    ),
-  ),
+    )
+  }),
 
   '/api/goods/add_edit_goods': writingOnce(
     'goods.write',

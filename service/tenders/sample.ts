@@ -2,7 +2,7 @@
 import { toFen } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { GoodsItems } from '../goods/tables'
+import { GoodsItems, Variants } from '../goods/tables'
 import { placeBid } from './outside'
 
 export const needs = ['goods']
@@ -26,7 +26,7 @@ const TENDERS = [
       tender_object: '1',
       bond: '5000',
     },
-    goods: { 丝苗米: 500, 玉米胚芽油: 200, 饺子粉: 150 },
+    goods: { 东北长粒香大米: 500, 玉米胚芽油: 200, 饺子粉: 150 },
     bids: [
       ['金穗粮油集团有限公司', '张卫东', '13711200101', 46800, '三天内到货，可分两批'],
       ['福临门食用油华南总代理', '林美玲', '13711200102', 48250, ''],
@@ -44,10 +44,11 @@ const TENDERS = [
 
 export function make(sample: Sample) {
   for (const { days, lasts, terms, goods, bids } of TENDERS) {
-    const lines = Object.entries(goods).map(([goods_name, goods_number]) => ({
-      goods_id: sample.one(GoodsItems, { goods_name }).goods_id,
-      goods_number,
-    }))
+    const lines = Object.entries(goods).map(([goods_name, goods_number]) => {
+      const { goods_id } = sample.one(GoodsItems, { goods_name })
+      const specified = sample.records.first(Variants, { goods_id, attr_value: { not: '' } })
+      return { goods_id, goods_attr_id: specified?.goods_attr_id, goods_number }
+    })
     const { id: tender_id } = sample.daysAgo(days, 9, () => {
       const deadline = `${clock.inDays(lasts)} 18:00:00`
       return sample.ask('/api/procurement/add_edit_invite', { ...terms, deadline, goods_list: JSON.stringify(lines) })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, tap, toastText, type } from '@/app/testing/app'
+import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
 const card = (text: string) => find(text).closest('article')!
@@ -17,11 +17,14 @@ test('a tender is published and has no bids yet; one that is saved untouched sta
   expect(toastText()).toBe('请选择商品')
   await type('请输入标题', '春季补货')
   await tap('添加商品')
-  await tap(ask('/api/goods/goods_list', { page: 1 }).data[0]!.goods_name)
-  await tap('确定')
+  await type('名称、货号或条码', '东北长粒香大米')
+  await settle(600)
+  for (const step of ['东北长粒香大米', '确定', '规格', '10kg/袋']) await tap(step)
   await type('数量', '2.5')
   await tap('保存')
-  expect(tenders()[0]).toMatchObject({ bond: '', deadline: '', market_type: '', tender_type: '0', goods_list: [{ goods_number: 2.5 }] })
+  const goods_list = [{ goods_number: 2.5, attr_value: '10kg/袋' }]
+  expect(tenders()[0]).toMatchObject({ bond: '', deadline: '', market_type: '', tender_type: '0', goods_list })
+  expect(ask('/api/procurement/invite_list', { page: 1, goods_attr: '10kg' }).data).toHaveLength(1)
   await tap('投标方', card('春季补货'))
   expect(seen()).toContain('暂无数据')
 })
