@@ -132,7 +132,7 @@ export interface LineReturnRow {
   goods_attr: string
   back_number: number
   order_amount: string
-  /** a name of `REFUND_KINDS` */
+  /** set off, or paid back from which account */
   refund_name: string
   w_name: string
   apply_remarke: string

@@ -21,7 +21,7 @@ function payingAccount(records: Records, pay_type: number, pay_name: string) {
   return bank ?? accountFor(records, { way, name: pay_name }, '请选择付款的银行账户')
 }
 
-function book(call: Booker, request: Request, account_id: number, amount: number) {
+function book(call: Booker, request: Request, account_id: number, amount: number, date: string) {
   const { id, general_type, own } = request
   const sn = nextNumber(call.records, 'SP')
   const reason = REQUEST_KINDS[general_type]
@@ -34,7 +34,7 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   }
   const payee = general_type === REQUEST_KIND.salesPayment ? request.customer_name : (own.borrowinger_name ?? request.user_name)
   const party = general_type === REQUEST_KIND.advance ? 'own' : 'expense'
-  bookMoney(call, { kind: 'moneyRequest', id, sn, party_name: payee }, account_id, -amount, { party, reason })
+  bookMoney(call, { kind: 'moneyRequest', id, sn, party_name: payee }, account_id, -amount, { party, reason, date })
 }
 
 export default {
@@ -59,7 +59,7 @@ export default {
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
-      book(call, request, payingAccount(records, pay_type, pay_name).id, pay_money)
+      book(call, request, payingAccount(records, pay_type, pay_name).id, pay_money, pay_time)
 
       const paid = { ...line, is_pay: 1 as const, pay_type, pay_name, pay_time, agent, agent_name, payer: account.user_name }
       const pay_log = request.pay_log.map((each) => (each === line ? paid : each))

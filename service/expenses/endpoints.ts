@@ -83,7 +83,7 @@ export default {
       })
       const bill = { kind: 'expense', id: expense.id, sn: expense.expense_sn, party_name } as const
       const reason = [...new Set(lines.map(({ cate_name }) => cate_name))].join('、')
-      bookMoney(call, bill, account_id, -total_amount, { party: bearer ? 'own' : 'expense', reason })
+      bookMoney(call, bill, account_id, -total_amount, { party: bearer ? 'own' : 'expense', reason, date: add_time })
       if (bearer?.side === 'customer') bookArrears(call, bill, bearer.id, total_amount, { note: reason })
       if (bearer?.side === 'supplier') bookPayable(call, bill, bearer.id, -total_amount, { note: reason })
       call.about(expense.expense_sn)

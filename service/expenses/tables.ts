@@ -4,7 +4,7 @@ import { kind } from '../core/store'
 export interface Expense {
   id: number
   expense_sn: string
-  /** when the money was spent; it is booked when it is written */
+  /** when the money was spent: the cost counts on that day, though it is booked when it is written */
   add_time: string
   depart_id: number
   depart_name: string | null

@@ -78,6 +78,14 @@ test('an expense leaves its account and counts as cost, unless a customer or a s
   spend(7, { undertaker_type: '2', undertaker_id: suppliers_id })
   expect(records.need(Suppliers, suppliers_id).arrears).toBe(arrears - 700)
   expect(costs()).toBeCloseTo(before + 70)
+
+  // An expense counts on the day on which the money was spent, once that has come.
+  const lastNovember = () => Number(ask<{ month_money: string }[]>('/api/report/last_years_expenses_report').data[10]!.month_money)
+  const year = Number(clock.today().slice(0, 4))
+  const november = lastNovember()
+  spend(9, { add_time: `${year + 1}-01-02 10:00` })
+  spend(8, { add_time: `${year - 1}-11-30 10:00` })
+  expect([costs(), lastNovember()]).toEqual([expect.closeTo(before + 70), expect.closeTo(november + 8)])
 })
 
 test('what cannot be booked is refused and changes nothing', () => {

@@ -51,7 +51,10 @@ const FORMER = {
     { customer_id: 1, amount: -3000, balance: 7000, collected: 1, ...receipt },
     { customer_id: 1, amount: -2000, balance: 5000, collected: 0, ...sale },
   ],
-  money_ledger: [{ account_id: 1, amount: 3000, balance: 3000, party: 'customer', ...receipt }],
+  money_ledger: [
+    { account_id: 1, amount: 3000, balance: 3000, party: 'customer', ...receipt },
+    { account_id: 1, amount: -700, balance: 2300, party: 'expense', bill_kind: 'expense', bill_id: 1, bill_sn: 'FY1', add_time },
+  ],
 }
 
 test('records from before the books were one are carried over at the start, once', () => {
@@ -60,7 +63,7 @@ test('records from before the books were one are carried over at the start, once
   openCompany(store, '旧账商行', { user_name: '老板', mobile_phone: '13900000001' })
   for (const [table, rows] of Object.entries(FORMER))
     for (const row of rows) store.statement(`INSERT INTO ${table} (company, data) VALUES (1, ?)`).run(JSON.stringify(row))
-  store.statement(`UPDATE pay_accounts SET data = json_set(data, '$.balance', 3000) WHERE id = 1`).run()
+  store.statement(`UPDATE pay_accounts SET data = json_set(data, '$.balance', 2300) WHERE id = 1`).run()
 
   furnishCompanies(store)
   const { records, app_token } = owner(service)
@@ -71,6 +74,7 @@ test('records from before the books were one are carried over at the start, once
   expect(ask('supplier/get_info').data).toMatchObject({
     y_money: '80.00',
     y_cash_money: '30.00',
+    y_expenses_money: '7.00',
     customer_arrears_money: '50.00',
     goods_total_price: '60.00',
   })

@@ -37,8 +37,15 @@ function markHeads(records: Records) {
   }
 }
 
+/** Expenses used to count when they were booked. */
+function dateExpenses(records: Records) {
+  for (const { id, add_time } of records.find(MoneyLedger, { where: { party: 'expense', date: null } }))
+    records.change(MoneyLedger, id, { date: add_time })
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
+  dateExpenses(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return
   const account = (choice: AccountChoice) => findAccount(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id

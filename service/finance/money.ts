@@ -4,6 +4,7 @@ import { bankText, PAY_WAYS } from '@/contract/customers'
 import { ACCOUNT_TYPE, bankName, type PayWay } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
+import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -15,6 +16,10 @@ export const accountsInUse = (records: Records): PayAccount[] =>
   records.find(PayAccounts, { order: ['pay_type', 'id'] }).filter(({ is_delete }) => !is_delete)
 
 export const accountName = (records: Records, account_id: number) => records.get(PayAccounts, account_id)?.pay_name ?? ''
+
+/** How a return is settled, and from which account where money moves. */
+export const refundName = (records: Records, account_id: number) =>
+  account_id ? `退还现款（${accountName(records, account_id)}）` : '冲抵往来'
 
 /** What the forms show for an account beside its name. */
 function labelsOf(account: PayAccount): string[] {
@@ -56,9 +61,9 @@ export function accountFor(records: Records, choice: AccountChoice, refusal?: st
   return account
 }
 
-type Purpose = Pick<MoneyEntry, 'party'> & { reason?: string }
+type Purpose = Pick<MoneyEntry, 'party'> & { reason?: string; /** of an expense that was paid on another day */ date?: string }
 
-function enter(call: Booker, bill: Bill, account_id: number, amount: number, { party, reason }: Purpose, undoes = 0) {
+function enter(call: Booker, bill: Bill, account_id: number, amount: number, { party, reason, date }: Purpose, undoes = 0) {
   const { records } = call
   const account = records.need(PayAccounts, account_id)
   const balance = account.balance + amount
@@ -71,6 +76,7 @@ function enter(call: Booker, bill: Bill, account_id: number, amount: number, { p
     amount,
     balance,
     party,
+    date: party === 'expense' ? date || clock.now() : '',
     reason: reason ?? BILL_KINDS[bill.kind].name,
   })
 }
@@ -84,6 +90,6 @@ export function bookMoney(call: Booker, bill: Bill, account_id: number, amount: 
 }
 
 export function takeBackMoney(call: Booker, bill: Bill, reason: string) {
-  for (const { id, account_id, amount, party, party_name } of entriesOf(call.records, MoneyLedger, bill))
-    enter(call, { ...bill, party_name }, account_id, -amount, { party, reason }, id)
+  for (const { id, account_id, amount, party, party_name, date } of entriesOf(call.records, MoneyLedger, bill))
+    enter(call, { ...bill, party_name }, account_id, -amount, { party, reason, date }, id)
 }

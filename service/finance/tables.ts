@@ -40,12 +40,21 @@ export interface MoneyEntry extends LogEntry {
   balance: number
   /** whose money it was: collections, payments and expenses are counted by it. Openings, petty cash and loans are `own` */
   party: Side | 'expense' | 'own'
+  /** the day on which an expense counts; all other money counts when it is booked */
+  date: string
   reason: string
 }
 export const MoneyLedger = kind<MoneyEntry>('money_ledger')({
   label: '交易记录',
-  columns: { ...LOG_COLUMNS, account_id: 'whole', amount: 'whole', party: 'text' },
-  indexes: [['account_id'], ['account_id', 'add_time'], ['add_time'], ['party', 'add_time', 'amount'], ['bill_kind', 'bill_id']],
+  columns: { ...LOG_COLUMNS, account_id: 'whole', amount: 'whole', party: 'text', date: 'text' },
+  indexes: [
+    ['account_id'],
+    ['account_id', 'add_time'],
+    ['add_time'],
+    ['party', 'add_time', 'amount'],
+    ['party', 'date', 'amount'],
+    ['bill_kind', 'bill_id'],
+  ],
 })
 
 /** A change of the company's balance on the platform. */

@@ -44,16 +44,16 @@ export const stockTotal = (records: Records, of: 'goods_number' | 'value') => re
 
 export const books: AreaFigures = (call, since) => {
   const { records } = call
-  const add_time = days(since.month, since.today)
-  const sum = (log: Kind, where: Where) =>
-    runningTotals(call)(log, { where: { ...where, add_time }, sums: { amount: 'amount' } })[0]!.amount
+  const month = days(since.month, since.today)
+  const sum = (log: Kind, where: Where, time = 'add_time') =>
+    runningTotals(call)(log, { where: { ...where, [time]: month }, sums: { amount: 'amount' } })[0]!.amount
   const money = (party: MoneyEntry['party']) => sum(MoneyLedger, { party })
   const newlyOwed = (ledger: typeof CustomerLedger) => sum(ledger, { collected: 0 })
   return {
     ...trade(call, since),
     y_cash_money: money('customer') + sum(BalanceLog, { change_type: BALANCE_CHANGE.memberPurchase }),
     y_pay_money: -money('supplier'),
-    y_expenses_money: -money('expense'),
+    y_expenses_money: -sum(MoneyLedger, { party: 'expense' }, 'date'),
     customer_total: records.count(Customers),
     customer_arrears_money: records.sum(Customers, 'arrears', owing),
     customer_arrears_money_add: newlyOwed(CustomerLedger),

@@ -3,7 +3,7 @@ import { CHANGE_WISH } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
 import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill } from '@/contract/purchase-returns'
 import type { Records } from '../core/store'
-import { PayAccounts } from '../finance/tables'
+import { refundName } from '../finance/money'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { Warehouses } from '../warehouses/tables'
@@ -82,7 +82,7 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     back_number: asked.quantity,
     unit: line.unit,
     back_price: yuan(asked.amount + asked.tax),
-    refund_name: asked.account_id ? `退还现款（${records.need(PayAccounts, asked.account_id).pay_name}）` : '冲抵往来',
+    refund_name: refundName(records, asked.account_id),
     apply_remarke,
     user_name,
     add_time,

@@ -81,7 +81,7 @@ export function yearOf(call: Pick<Call, 'records' | 'service'>, yearsAgo: 0 | 1)
     },
 
     expenses(): MonthExpenseRow[] {
-      const [paid, sold] = [booked(MoneyLedger, { party: 'expense' }), trade(SELLING)]
+      const [paid, sold] = [monthly(MoneyLedger, 'date', { party: 'expense' }, 'amount'), trade(SELLING)]
       return months.map((month) => {
         const [spent, { amount, cost }] = [-paid(month).amount, sold(month)]
         return { month, month_money: yuan(spent), gross: rateText(spent, amount), gross_total: yuan(amount - cost) }

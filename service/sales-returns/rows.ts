@@ -1,10 +1,10 @@
 // Returns as lists and details show them.
 import { DECISION } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
-import { REFUND_KINDS } from '@/contract/sales-orders'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
+import { refundName } from '../finance/money'
 import type { LineReturn } from '../sales-orders/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
@@ -87,7 +87,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
     goods_attr: each.attr_value,
     back_number: each.quantity,
     order_amount: yuan(each.amount),
-    refund_name: REFUND_KINDS.find(({ value }) => value === each.back_type)!.name,
+    refund_name: refundName(records, each.account_id),
     w_name: warehouse(each.wid),
     apply_remarke: each.apply_remarke,
     user_name: each.user_name,
