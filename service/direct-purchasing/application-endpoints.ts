@@ -6,6 +6,7 @@ import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Accounts, Companies, companyOf } from '../core/session'
+import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { type Supplier, Suppliers } from '../suppliers/tables'
@@ -13,9 +14,9 @@ import { Warehouses } from '../warehouses/tables'
 import { agreeOrRefuse, answerWord } from './answer'
 import { DirectApplications } from './tables'
 
-/** The other companies of just that name, or whose owner has that number. Nobody can leaf through them all. */
+/** The other companies of just that name, or whose owner has proved that number. Nobody can leaf through them all. */
 function companiesLike({ service: { store }, records }: Call, { suppliers_name, phone }: Pick<Supplier, 'suppliers_name' | 'phone'>) {
-  const owned = phone ? store.everywhere().find(Accounts, { where: { mobile_phone: phone, role_id: 0 } }) : []
+  const owned = phone ? store.everywhere().find(Accounts, { where: { mobile_phone: phone, phone_proved: { above: '' }, role_id: 0 } }) : []
   return store
     .company(0)
     .find(Companies, { order: ['id'] })
@@ -24,12 +25,18 @@ function companiesLike({ service: { store }, records }: Call, { suppliers_name, 
     .map(({ supplier_id, supplier_name }) => ({ supplier_id, supplier_name }))
 }
 
+/** Anybody can name a company after a customer and type that customer's number: only one that a code has proved is told. */
+function phoneOf(company: Records) {
+  const owner = company.first(Accounts, { role_id: 0 }, ['id'])
+  return owner?.phone_proved ? owner.mobile_phone : ''
+}
+
 /** What an application tells of the company: its name, its owner's number, and where its main warehouse takes goods. */
 function applicant({ records }: Call) {
   const warehouse = records.first(Warehouses, { ismain: 1 })
   return {
     supplier_name: companyOf(records).supplier_name,
-    tel: records.first(Accounts, { role_id: 0 }, ['id'])?.mobile_phone ?? '',
+    tel: phoneOf(records),
     address: [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' '),
   }
 }
@@ -59,18 +66,19 @@ export default {
     return rows(
       records.shared
         .find(DirectApplications, { where, ...page })
-        .map(({ id, add_time, supplier_name, tel, address, status }): ScmApplication => ({
+        .map(({ id, add_time, supplier_name, buyer, address, status }): ScmApplication => ({
           id,
           add_time,
           supplier_name,
-          tel,
+          tel: phoneOf(records.of(buyer)),
           address,
           status,
         })),
     )
   }),
 
-  // Who is admitted becomes a customer, so that the orders can be billed.
+  // Who is admitted becomes a customer, so that the orders can be billed. It is one that the seller knows already only where
+  // name and number agree; anybody else of that name gets a name of their own.
   '/api/custom/confirm_scm': writing(
     'customers.write',
     ({ status }) => `${answerWord(status)}直采申请`,
@@ -78,12 +86,16 @@ export default {
     ({ id, status }, { records }) => {
       const application = records.shared.first(DirectApplications, { id, seller: records.company! }) ?? refuse('直采申请不存在')
       if (application.status !== ANSWER.waits) refuse('这个申请已经处理过')
-      const { buyer, suppliers_id, supplier_name: name, tel: mobile_phone, address } = application
+      const { buyer, suppliers_id, supplier_name, address } = application
       const agreed = status === ANSWER.agreed
-      const customer = agreed ? (records.first(Customers, { name }) ?? addCustomer(records, { name, mobile_phone, address })) : undefined
+      const mobile_phone = phoneOf(records.of(buyer))
+      const known = mobile_phone ? records.first(Customers, { name: supplier_name, mobile_phone }) : undefined
+      const name = records.count(Customers, { name: supplier_name }) ? `${supplier_name}（直采${id}）` : supplier_name
+      const customer = agreed ? (known ?? addCustomer(records, { name, mobile_phone, address })) : undefined
       records.shared.change(DirectApplications, id, { status, customer_id: customer?.customer_id ?? 0 })
       records.of(buyer).change(Suppliers, suppliers_id, { is_scm: agreed ? DIRECT_STATE.agreed : DIRECT_STATE.refused })
-      return done(agreed ? '已同意，对方已是您的客户' : '已拒绝')
+      if (!customer) return done('已拒绝')
+      return done(customer.name === supplier_name ? '已同意，对方已是您的客户' : `已同意，已新增客户“${customer.name}”`)
     },
   ),
 }

@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest'
 import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purchasing'
+import { Accounts } from '../core/session'
+import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { GoodsItems } from '../goods/tables'
 import { buying } from '../purchasing/fixture'
 import { Suppliers } from '../suppliers/tables'
 import { balancesOf, openBooks } from '../testing/books'
 import { named } from '../testing/people'
+import { DirectApplications } from './tables'
 
 /** The sample company, its linked supplier, and the first goods that the supplier offers. */
 function twoCompanies() {
@@ -132,6 +135,27 @@ test.each([
   const { id } = found('')[0]!
   expect([1, 2].map(() => shop.ask('/api/custom/confirm_scm', { id, status }).status)).toEqual([1, -1])
   expect([state(), shop.records.count(Customers) - customers]).toEqual([is_scm, newCustomers])
+})
+
+test.each([
+  ['its number', '13800138000', true, '永顺食品批发'],
+  ['another number', '13911112222', true, '永顺食品批发（直采'],
+  ['its number, which it never proved', '13800138000', false, '永顺食品批发（直采'],
+])('an applicant with the name of a customer and %s', (_, mobile_phone, proved, name) => {
+  const { ask, service, records, user_id } = openBooks()
+  const shop = named(service, 'admin城东')
+  const { customer_id } = addCustomer(shop.records, { name: '永顺食品批发', mobile_phone })
+  if (!proved) records.change(Accounts, user_id, { phone_proved: undefined })
+  const { suppliers_id } = ask('/api/suppliers/add_edit', { suppliers_name: '永顺食品城东店' }).data
+  ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: shop.records.company })
+  const [{ id, tel }] = shop.ask<[{ id: number; tel: string }]>('/api/custom/get_scm_list', { page: 1 }).data
+  expect(tel).toBe(proved ? '13800138000' : '')
+  shop.ask('/api/custom/confirm_scm', { id, status: '1' })
+  const joined = records.shared.need(DirectApplications, id).customer_id
+  expect([joined === customer_id, shop.records.need(Customers, joined).name]).toEqual([
+    name === '永顺食品批发',
+    expect.stringContaining(name),
+  ])
 })
 
 test('the sample shows every step of the buyer', () => {

@@ -3,6 +3,7 @@ import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } f
 import { yuan } from '@/contract/money'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
+import { Customers } from '../customers/tables'
 import { allUnits, stockOf } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
@@ -55,6 +56,7 @@ export const sellerRow = (records: Records, order: DirectOrder): ScmRequest => (
   status: order.status === ANSWER.waits ? UNANSWERED : order.status,
   is_open: order.status !== ANSWER.agreed ? BILLING.none : order.sales_id ? BILLING.billed : BILLING.due,
   scm_order_id: order.sales_id,
-  users: { suppliers_name: records.shared.need(Companies, order.buyer).supplier_name },
+  // The buyer's own name may be that of another customer.
+  users: { suppliers_name: records.get(Customers, order.customer_id)?.name ?? records.shared.need(Companies, order.buyer).supplier_name },
   all_goods: order.lines.map((line) => ({ ...lineRow(line), w_name: whereLies(records, line.goods_attr) })),
 })
