@@ -1,4 +1,5 @@
 // Requests that colleagues approve: leave, money, a car, and whatever else needs somebody's yes.
+import type { Reviewed } from './envelope'
 import { addNumbers, sumOf, toFen } from './money'
 import { withTones } from './states'
 
@@ -162,7 +163,7 @@ export interface OwnFields {
 /** What the reader may do with a request as it stands. */
 export type Deed = 'edit' | 'withdraw' | 'again' | 'decide' | 'revoke' | 'cancel' | 'pay' | 'copy'
 
-export interface ApprovalRequest {
+export interface ApprovalRequest extends Reviewed {
   id: number
   general_type: RequestKind
   /** the applicant's name */

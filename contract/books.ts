@@ -1,4 +1,5 @@
 // The documents that book stock, debts, money and trade. docs/books.md says what each of them books.
+import type { Reviewed } from './envelope'
 import type { StockBillType } from './warehouses'
 
 /** Whom the company deals with. Debts, payments and forms work alike on both sides. */
@@ -64,7 +65,7 @@ export const CHANGE_WISH = { none: 0, waits: 1, granted: 2 } as const
 export type ChangeWish = (typeof CHANGE_WISH)[keyof typeof CHANGE_WISH]
 
 /** A document that waits for finance, on either side. */
-export interface ReviewRow {
+export interface ReviewRow extends Reviewed {
   id: number
   /** a code of `REVIEW_TYPE` */
   type: 1 | 2 | 3 | 4

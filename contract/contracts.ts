@@ -1,4 +1,5 @@
 // Contracts with suppliers, customers and agents. They are papers: none of them books anything.
+import type { Reviewed } from './envelope'
 import type { States } from './states'
 
 /** Each kind of contract takes one kind of party. */
@@ -42,7 +43,7 @@ export interface ContractGoodsLine {
   total_price: string
 }
 
-export interface ContractHead {
+export interface ContractHead extends Reviewed {
   id: number
   type: number
   /** empty where the party has been deleted */

@@ -1,4 +1,5 @@
 // One company of the platform orders from another. Both see the same order, each from its side. Amounts are texts in yuan.
+import type { Reviewed } from './envelope'
 import type { UnitRow } from './goods'
 import type { States } from './states'
 import { writeRows } from './underscore-list'
@@ -48,7 +49,7 @@ export interface BoughtLine extends ScmLine {
   goods_number: number
 }
 
-interface ScmOrderBase {
+interface ScmOrderBase extends Reviewed {
   id: number
   order_sn: string
   add_time: string

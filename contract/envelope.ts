@@ -15,3 +15,11 @@ export const SIGNED_OUT = -2
 
 /** The rows of a list reply: anything that is not a list holds none. */
 export const rowsOf = <T>(reply: ReplyEnvelope<T[] | undefined>): T[] => (Array.isArray(reply.data) ? reply.data : [])
+
+/** Rows and records that people decide about. The decision sends the revision back. */
+export interface Reviewed {
+  revision: string
+}
+
+/** Refuses a decision about what was edited after the user had read it. The app then shows it anew. */
+export const EDITED_SINCE = '单据已被修改，请重新查看'

@@ -1,4 +1,5 @@
 // Members of the web shop, and the merchants who settle with a company. Filters, states and decisions each have codes of their own.
+import type { Reviewed } from './envelope'
 import type { States } from './states'
 
 /** The `command` of an application to settle. Only allied merchants are ever stopped. */
@@ -134,7 +135,7 @@ export interface ShopStreetCategory {
   is_show: number
 }
 
-export interface AlliedMerchantApplication {
+export interface AlliedMerchantApplication extends Reviewed {
   id: number
   s_name: string
   s_tel: string
@@ -204,7 +205,7 @@ export type CardText = keyof typeof CARD_TEXTS
 export const byCardText = <T>(make: (caption: string) => T) =>
   Object.fromEntries(Object.entries(CARD_TEXTS).map(([field, caption]) => [field, make(caption)])) as Record<CardText, T>
 
-export interface MemberBusinessCard extends Record<CardText, string> {
+export interface MemberBusinessCard extends Record<CardText, string>, Reviewed {
   id: number
   /** the member whose own card it is; 0 for one that staff wrote */
   user_id: number

@@ -1,4 +1,5 @@
 // Receipt and payment forms as their lists show them, and what is overdue. Amounts are yuan texts; credits are below 0.
+import type { Reviewed } from './envelope'
 import type { FormState } from './finance'
 import type { OpenDocument } from './sales-orders'
 import { withTones } from './states'
@@ -22,7 +23,7 @@ export interface ListedDocument extends Omit<OpenDocument, 'type'> {
 }
 
 /** What the forms of both sides say. */
-export interface FormRow {
+export interface FormRow extends Reviewed {
   id: number
   cash_sn: string
   status: FormState

@@ -1,5 +1,6 @@
 // Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
 import type { ReviewRow } from './books'
+import type { Reviewed } from './envelope'
 import { lineAmount, sumOf, yuan } from './money'
 import { withTones } from './states'
 
@@ -148,7 +149,7 @@ export const returnsOf = ({ back_number, returning_number }: PurchaseListLine) =
   [back_number && `已退数量 ${back_number}`, returning_number && `退货中 ${returning_number}`].filter(Boolean).join(' · ')
 
 /** An order in a list. Amounts are yuan texts. */
-export interface PurchaseListRow extends Pick<PurchaseTerms, 'suppliers_id' | 'order_type' | 'suppliers_pay_name' | 'add_time'> {
+export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'suppliers_id' | 'order_type' | 'suppliers_pay_name' | 'add_time'> {
   id: number
   order_sn: string
   status: PurchaseState

@@ -1,5 +1,6 @@
 // Repair orders that staff write, requests that members place, the catalogue, the repair points and the repair warehouse.
 import { DECISION } from './books'
+import type { Reviewed } from './envelope'
 import type { UnitRow } from './goods'
 import { CASH_TYPE, type OrderState } from './sales-orders'
 import type { States } from './states'
@@ -73,7 +74,7 @@ export interface RepairOrderLine {
 }
 
 /** A repair order in a list. Amounts are yuan texts; `order_amount` is lines, fee and freight. */
-export interface RepairOrderRow {
+export interface RepairOrderRow extends Reviewed {
   id: number
   order_sn: string
   order_status: OrderState
@@ -245,7 +246,7 @@ export interface RepairInStorageLine {
   unit_list?: UnitRow[]
 }
 
-export interface RepairInStorageDocument {
+export interface RepairInStorageDocument extends Reviewed {
   order_sn: string
   add_time: string
   user_name: string

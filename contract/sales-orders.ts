@@ -1,5 +1,6 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import type { ChangeWish, Decision, ReviewRow } from './books'
+import type { Reviewed } from './envelope'
 import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
@@ -96,8 +97,8 @@ export const readReturnLines = (text: string): ReturnLine[] =>
 export const writeReturnLine = ({ id, quantity, price, back_type = '', warehouse_id = '', cash_way = '', account = '' }: ReturnLine) =>
   [id, quantity, price, back_type, warehouse_id, cash_way, account.replaceAll(',', '，')].join('_')
 
-/** A goods line of an order as the service returns it. */
-export interface OrderGoodsLine {
+/** A goods line of an order as the service returns it. People decide about its returns. */
+export interface OrderGoodsLine extends Reviewed {
   id: number
   goods_id: number
   goods_name: string
@@ -150,7 +151,7 @@ interface OrderCustomer {
 }
 
 /** An order in a list. Amounts are yuan texts. */
-export interface OfflineOrderRow {
+export interface OfflineOrderRow extends Reviewed {
   id: number
   order_sn: string
   order_status: string

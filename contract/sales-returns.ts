@@ -1,5 +1,6 @@
 // Goods that customers give back: on a return bill of their own, or against the lines of an order.
 import { DECISION, type Decision } from './books'
+import type { Reviewed } from './envelope'
 import type { States } from './states'
 import { writeList } from './underscore-list'
 
@@ -97,7 +98,7 @@ export interface BillTerms {
 }
 
 /** Amounts are yuan texts, above 0. */
-export interface SalesReturnBill extends BillTerms {
+export interface SalesReturnBill extends BillTerms, Reviewed {
   id: number
   order_sn: string
   status: BillState

@@ -1,4 +1,5 @@
 import type { Decision } from './books'
+import type { Reviewed } from './envelope'
 import type { States } from './states'
 
 /** Kinds of warehouses by their code `ismain`. */
@@ -72,7 +73,7 @@ export const COUNT_TAGS: States = {
 }
 
 /** What was counted of a stock row, beside what the books said then. Quantities are base units, amounts yuan. */
-export interface StockTakingRecord {
+export interface StockTakingRecord extends Reviewed {
   id: number
   order_sn: string
   goods_name: string
@@ -114,7 +115,7 @@ export interface StockLineRow {
   note: string
 }
 
-export interface StockDocumentRow<Line extends StockLineRow = StockLineRow> {
+export interface StockDocumentRow<Line extends StockLineRow = StockLineRow> extends Reviewed {
   /** what an action on the whole document sends: the ids of its lines, joined by "," */
   id: string
   order_sn: string

@@ -5,6 +5,7 @@ import { reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
+import { seenRevision } from './seen'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 
@@ -92,7 +93,7 @@ async function signedOut(token: unknown, message?: string): Promise<never> {
 
 /** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
-  const body = { ...data } as Record<string, unknown>
+  const body = { ...data, ...seenRevision() } as Record<string, unknown>
   const reply = await replyTo(API_URL, body, (key) => device.post(config.base_url + API_URL, body, { key }))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
   if (reply.status === SIGNED_OUT) return signedOut(body.app_token, reply.msg)

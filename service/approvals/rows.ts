@@ -14,6 +14,7 @@ import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
 import { deedsFor, type Request, withPeople } from './road'
 import { ApprovalRequests, type Step } from './tables'
@@ -40,6 +41,7 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const bx_type_list = vehicle ? [] : costs
   return {
     id,
+    revision: revisionOf(ApprovalRequests, request),
     general_type,
     uid: request.user_name,
     add_time,

@@ -42,6 +42,7 @@ export interface StoredRequest extends Matter, Person {
 }
 
 export const ApprovalRequests = kind<StoredRequest>('approval_requests')({
+  reviewed: true,
   label: '申请',
   columns: {
     general_type: 'whole',

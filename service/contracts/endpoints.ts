@@ -14,6 +14,7 @@ import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, jsonRecords, number, oneOf, refuse, required, text, texts, type Values, whole } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
@@ -28,9 +29,11 @@ function partyName(records: Records, type: number, id: number) {
   return party === 'agent' ? records.get(Agents, id)?.agent_name : records.get(Customers, id)?.name
 }
 
-function headOf(records: Records, { id, type, contract_obj, contract_sn, contract_name, status, add_time }: Contract): ContractHead {
+function headOf(records: Records, contract: Contract): ContractHead {
+  const { id, type, contract_obj, contract_sn, contract_name, status, add_time } = contract
   const name = partyName(records, type, contract_obj)
-  return { id, type, contract_obj: name === undefined ? '' : { id: contract_obj, name }, contract_sn, contract_name, status, add_time }
+  const party = name === undefined ? ('' as const) : { id: contract_obj, name }
+  return { id, type, contract_obj: party, contract_sn, contract_name, status, add_time, revision: revisionOf(Contracts, contract) }
 }
 
 const LINE_FIELDS = { goods_id: id('商品'), goods_attr_id: id('规格'), goods_number: number('数量'), shop_price: number('售价') }

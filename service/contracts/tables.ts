@@ -24,6 +24,7 @@ export interface Contract {
   add_time: string
 }
 export const Contracts = kind<Contract>('contracts')({
+  reviewed: true,
   label: '合同',
   columns: { type: 'whole', status: 'whole' },
   indexes: [['type'], ['status']],

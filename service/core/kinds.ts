@@ -14,6 +14,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   label: string
   columns: Record<string, ColumnType>
   indexes: string[][]
+  /** people decide about such records: their edits are counted (`revisions.ts`) */
+  reviewed: boolean
   /** where ids begin, for kinds whose ids must never meet those of another */
   firstId: number
   /** only for the type checker */
@@ -27,6 +29,7 @@ interface Layout<Id, Column extends string> {
   /** each names the columns that a list filters by, then the one it sorts by */
   indexes?: NoInfer<Column | 'id'>[][]
   firstId?: number
+  reviewed?: boolean
 }
 
 export const kinds = new Map<string, Kind>()
@@ -39,6 +42,6 @@ export const kind =
   <T extends object>(name: string) =>
   <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(layout: Layout<Id, Column> = {}) => {
     if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
-    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], firstId: 1, ...layout })
+    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], reviewed: false, firstId: 1, ...layout })
     return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
   }

@@ -10,6 +10,7 @@ import { logDeed, subjectOf } from './operation-log'
 import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf, saveOf } from './repeats'
+import { refuseIfEdited } from './revisions'
 import { checkDeclared, demand } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
@@ -61,6 +62,7 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
   const values = readFields(endpoint.fields, body)
   const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
+  refuseIfEdited(call.records, body.revision)
   let deed = typeof endpoint.deed === 'function' ? endpoint.deed(values) : endpoint.deed
   let subject = ''
   const about: WritingCall['about'] = (record, told = deed) => {

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import Database from 'libsql'
 import { refuse } from './fields'
 import { type ColumnType, type Kind, kinds } from './kinds'
@@ -190,7 +191,25 @@ export class Records<Also = unknown> {
     ...[atFirst]: NoInfer<object extends Omit<T, Id | Given> ? [atFirst?: Partial<T>] : [atFirst: Omit<T, Id | Given>]>
   ): T {
     if (!id) return this.add(kind, { ...atFirst, ...fields } as unknown as T)
-    return this.change(kind, id, fields as Partial<T>) ?? refuse(`${kind.label}不存在`)
+    return this.edit(kind, id, fields as Partial<T>) ?? refuse(`${kind.label}不存在`)
+  }
+
+  /**
+   * A `change` of what people read in the record, as its form makes it. Whoever has read it must look again before deciding
+   * about it (`revisions.ts`), unless it was saved untouched. Lines that are records of their own are given as they were and
+   * as they are. The steps of a document and what is booked on it are plain changes.
+   */
+  edit<T extends object>(
+    kind: Kind<T>,
+    id: number,
+    fields: NoInfer<Partial<T>>,
+    linesBefore: object[] = [],
+    lines: object[] = [],
+  ): T | undefined {
+    if (!kind.reviewed) return this.change(kind, id, fields)
+    const before = this.get(kind, id) as { edits?: number } | undefined
+    const untouched = isDeepStrictEqual(JSON.parse(JSON.stringify([{ ...before, ...fields }, lines])), [before, linesBefore])
+    return this.change(kind, id, untouched ? fields : ({ ...fields, edits: (before?.edits ?? 0) + 1 } as Partial<T>))
   }
 
   /** Changes the given fields and returns the whole record; undefined where this company has no such record. */

@@ -1,6 +1,7 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
 import { yuan } from '@/contract/money'
+import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { Customers } from '../customers/tables'
@@ -9,18 +10,19 @@ import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
 import { StockRows, Warehouses } from '../warehouses/tables'
 import { hasShipped } from './following'
-import type { DirectLine, DirectOrder } from './tables'
+import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
 const lineRow = ({ amount, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
 
-const head = ({ id, order_sn, add_time, buyer, suppliers_id, purchase_note, amount }: DirectOrder) => ({
-  id,
-  order_sn,
-  add_time,
-  supplier_id: buyer,
-  suppliers_id,
-  purchase_note,
-  total_price: yuan(amount),
+const head = (order: DirectOrder) => ({
+  id: order.id,
+  order_sn: order.order_sn,
+  add_time: order.add_time,
+  supplier_id: order.buyer,
+  suppliers_id: order.suppliers_id,
+  purchase_note: order.purchase_note,
+  total_price: yuan(order.amount),
+  revision: revisionOf(DirectOrders, order),
 })
 
 function buying(records: Records, order: DirectOrder) {

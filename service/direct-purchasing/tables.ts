@@ -40,6 +40,7 @@ export interface DirectOrder extends Between {
 }
 
 export const DirectOrders = kind<DirectOrder>('direct_orders')({
+  reviewed: true,
   label: '直采订单',
   columns: {
     buyer: 'whole',

@@ -93,7 +93,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const { user_id, user_name } = account
   for (const line of stored?.lines ?? []) holdDocument(records, side, line, 0)
   const form = stored
-    ? records.change(Forms, id, fields)!
+    ? records.edit(Forms, id, fields)!
     : records.add(Forms, {
         ...fields,
         cash_sn: nextNumber(records, own.prefix),

@@ -5,6 +5,7 @@ import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Slice } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { aboveSum, among, anyHas, notAmong, type Records } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { orderRows } from '../sales-orders/rows'
@@ -57,7 +58,8 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
   const warehouses = records.find(Warehouses)
   const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
   const invoiced = invoicedOf(records, INVOICE_SIDE.received, orders)
-  return orders.map(({ id, order_sn, add_time, suppliers_id, suppliers_name, total_num, order_amount }) => {
+  return orders.map((order) => {
+    const { id, order_sn, add_time, suppliers_id, suppliers_name, total_num, order_amount } = order
     const { contact = '', phone = '' } = records.get(Suppliers, suppliers_id) ?? {}
     const goods_info = lines
       .filter(({ order_id }) => order_id === id)
@@ -70,7 +72,8 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
         number: quantity,
       }))
     const users = { suppliers_id, suppliers_name, contact, phone }
-    return { id, order_sn, add_time, users, goods_info, total_num, totalAmount: yuan(order_amount), invoiced: yuan(invoiced({ id })) }
+    const head = { id, order_sn, add_time, total_num, revision: revisionOf(PurchaseOrders, order) }
+    return { ...head, users, goods_info, totalAmount: yuan(order_amount), invoiced: yuan(invoiced({ id })) }
   })
 }
 

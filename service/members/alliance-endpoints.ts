@@ -15,6 +15,7 @@ import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { code, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
+import { revisionOf } from '../core/revisions'
 import { Accounts, Companies } from '../core/session'
 import type { Records } from '../core/store'
 import { ShopConfigs } from '../storefront/tables'
@@ -81,6 +82,7 @@ export default {
         ...(str_list.find(({ str_id }) => str_id === alliance.str_id) ?? { str_id: '', str_name: '' }),
         rank_list,
         str_list,
+        revision: revisionOf(Alliances, alliance),
       })
       return rows(
         common(call)
@@ -130,8 +132,8 @@ export default {
     ({ id, value, field }, call) => {
       hosted(call, id)
       if (value) call.records.need<object>(field === 'rank_id' ? Ranks : StreetCategories, value)
-      common(call).change(Alliances, id, { [field]: value })
-      return done('修改成功')
+      const alliance = common(call).edit(Alliances, id, { [field]: value })!
+      return done('修改成功', 1, { revision: revisionOf(Alliances, alliance) })
     },
   ),
 

@@ -4,12 +4,17 @@ import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { anyHas } from '../core/store'
 import { decision, decisionDeed, reviewFilter } from './fields'
 import { blankCard } from './register'
 import { type BusinessCard, BusinessCards } from './tables'
 
-const row = (card: BusinessCard): MemberBusinessCard => ({ ...card, status_desc: CARD_TAGS[card.status]!.name })
+const row = (card: BusinessCard): MemberBusinessCard => ({
+  ...card,
+  status_desc: CARD_TAGS[card.status]!.name,
+  revision: revisionOf(BusinessCards, card),
+})
 
 export default {
   '/api/custom/card_list': endpoint(
@@ -37,9 +42,8 @@ export default {
     '更换名片头像',
     { id: id(), head_img: required(text('头像'), '头像') },
     ({ id, head_img }, { records }) => {
-      records.need(BusinessCards, id)
-      records.change(BusinessCards, id, { head_img })
-      return done('上传成功')
+      const card = records.edit(BusinessCards, id, { head_img }) ?? refuse('名片不存在')
+      return done('上传成功', 1, { revision: revisionOf(BusinessCards, card) })
     },
   ),
 

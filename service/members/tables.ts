@@ -70,6 +70,7 @@ export interface Alliance {
   applied?: boolean
 }
 export const Alliances = kind<Alliance>('alliances')({
+  reviewed: true,
   label: '入驻申请',
   columns: { host_id: 'whole', merchant_id: 'whole', command: 'whole', rank_id: 'whole' },
   indexes: [['host_id', 'command'], ['merchant_id']],
@@ -94,8 +95,9 @@ export interface MarketEntry {
 }
 export const MarketEntries = kind<MarketEntry>('market_entries')({ columns: { market_id: 'whole' } })
 
-export type BusinessCard = Omit<Wire.MemberBusinessCard, 'status_desc'>
+export type BusinessCard = Omit<Wire.MemberBusinessCard, 'status_desc' | 'revision'>
 export const BusinessCards = kind<BusinessCard>('business_cards')({
+  reviewed: true,
   label: '名片',
   columns: { status: 'whole', name: 'text', mobile: 'text', business: 'text' },
   indexes: [['status']],

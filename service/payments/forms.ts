@@ -7,6 +7,7 @@ import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, required, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
 import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../finance/forms'
@@ -101,13 +102,17 @@ export const formPage = (records: Records, party: Party, { page, start_time, end
     ...page,
   })
 
-export const formRow = ({ lines: _, ...form }: SettlementForm): Omit<FormRow, 'bill_type'> => ({
-  ...form,
-  total_price: yuan(form.total_price),
-  total_pay_price: yuan(form.total_pay_price),
-  zekou_price: yuan(form.zekou_price),
-  advance_price: yuan(form.advance_price),
-})
+export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_type'> {
+  const { lines: _, ...row } = form
+  return {
+    ...row,
+    total_price: yuan(form.total_price),
+    total_pay_price: yuan(form.total_pay_price),
+    zekou_price: yuan(form.zekou_price),
+    advance_price: yuan(form.advance_price),
+    revision: revisionOf(SIDES[side].Forms, form),
+  }
+}
 
 /** The document of a refused or reversed form may be gone. */
 export function formDocument(records: Records, side: Side, { amount: _, ...line }: FormLine): FormDocument {

@@ -26,7 +26,7 @@ import {
 } from './forms'
 
 const paymentRow = (records: Records, form: SettlementForm): PaymentRow => ({
-  ...formRow(form),
+  ...formRow('supplier', form),
   suppliers_id: form.party_id,
   suppliers_name: form.party_name,
   bill_type: FORM_PURPOSES[form.purpose].code,

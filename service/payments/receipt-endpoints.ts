@@ -36,7 +36,7 @@ const WAYS = { cash: 'cash', transfer: 'transfer', draft: 'draft', 1: 'cash', 3:
 const OVERDUE_KINDS = { 1: SETTLED_TYPE.order, 2: SETTLED_TYPE.onlineOrder }
 
 const receiptRow = (form: SettlementForm): ReceiptRow => ({
-  ...formRow(form),
+  ...formRow('customer', form),
   customer_id: form.party_id,
   contacts: form.party_name,
   bill_type: FORM_PURPOSES[form.purpose].receipt,

@@ -1,6 +1,7 @@
 import { CHANGE_WISH, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { RETURN_BILL } from '@/contract/purchase-returns'
+import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { reviewHead } from '../purchasing/purchase-review'
@@ -13,7 +14,13 @@ const waiting = (type: Kind['type'], where: Where<typeof PurchaseReturnBills>, n
   waiting: ({ records }, filter, limit) =>
     records
       .find(PurchaseReturnBills, { where: { ...where, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
-      .map((bill) => ({ ...reviewHead(type, bill), order_id: bill.id, order_amount: yuan(-bill.order_amount), note: bill[note] })),
+      .map((bill) => ({
+        ...reviewHead(type, bill),
+        order_id: bill.id,
+        order_amount: yuan(-bill.order_amount),
+        note: bill[note],
+        revision: revisionOf(PurchaseReturnBills, bill),
+      })),
 })
 
 export default [

@@ -69,6 +69,7 @@ export interface ReturnBill extends Settling {
 }
 
 export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
+  reviewed: true,
   label: '退货单',
   firstId: FIRST_BILL,
   columns: {

@@ -1,10 +1,11 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
+import { revisionOf } from '../core/revisions'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { PurchaseOrders, PurchaseResets } from './tables'
 
-type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'order_amount' | 'note'>
+type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'order_amount' | 'note' | 'revision'>
 
 /** What every kind of waiting document has under the same names. */
 export const reviewHead = (
@@ -32,6 +33,7 @@ export default [
           order_id: order.id,
           order_amount: yuan(order.order_amount),
           note: order.purchase_note,
+          revision: revisionOf(PurchaseOrders, order),
         })),
   },
   {
@@ -44,6 +46,7 @@ export default [
           order_id: request.order_id,
           order_amount: yuan(records.get(PurchaseOrders, request.order_id)?.order_amount ?? 0),
           note: request.refuse_note,
+          revision: revisionOf(PurchaseResets, request),
         })),
   },
 ] satisfies ReviewKind<'supplier'>[]

@@ -95,7 +95,8 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   const { add_time, suppliers_id, buyer_id, tax, shipping_fee, order_amount, account_id } = order
   const bill = billOf(order)
   const paid_at_once = account_id ? order_amount : 0
-  records.change(PurchaseOrders, id, {
+  // Finance checks this arrival, not one that was taken back.
+  records.edit(PurchaseOrders, id, {
     status: PURCHASE_STATE.arrived,
     arrival_time: clock.now(),
     arrival_user: account.user_name,

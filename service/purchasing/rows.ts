@@ -14,6 +14,7 @@ import {
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
 import { paging, type Slice } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
@@ -74,6 +75,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
     const resetWaits = order.apply_edit === CHANGE_WISH.waits
     return {
       id,
+      revision: revisionOf(PurchaseOrders, order),
       order_sn,
       status,
       step: PURCHASE_STATUS[status],

@@ -42,6 +42,7 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
 }
 
 export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
+  reviewed: true,
   label: '采购单',
   columns: {
     order_sn: 'text',
@@ -123,6 +124,7 @@ export interface PurchaseReset extends Pick<PurchaseOrder, 'order_sn' | 'supplie
 }
 
 export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
+  reviewed: true,
   label: '申请',
   columns: {
     status: 'whole',

@@ -155,13 +155,14 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
   chosenPoint(records, sent.shipping_id, stored.shipping_id)
   if (!goods.length) refuse('未配置商品')
 
-  const lines = readLines(records, goods, linesOf(records, stored.id))
+  const linesBefore = linesOf(records, stored.id)
+  const lines = readLines(records, goods, linesBefore)
   storeLines(records, stored.id, suppliers_id, lines)
   const goods_amount = sumOf(lines, (line) => line.amount)
   // What no field could read any more would spoil every sum.
   if (readNumber(yuan(2 * goods_amount + shipping_fee)) === undefined) refuse('订单金额太大')
   const tax = taxOn(goods_amount, tax_rate)
-  const order = records.change(PurchaseOrders, stored.id, {
+  const written = {
     ...fields,
     ...payment(records, stored, sent),
     suppliers_name,
@@ -173,6 +174,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
     tax,
     order_amount: goods_amount + tax + shipping_fee,
     status: plan ? PURCHASE_STATE.plan : PURCHASE_STATE.waits,
-  })!
+  }
+  const order = records.edit(PurchaseOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   return unreviewed ? passOrder(call, order.id) : order
 }

@@ -4,6 +4,7 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, required, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
@@ -17,6 +18,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
   const point = records.get(ShippingPoints, order.shipping_id)
   return {
     id: order.id,
+    revision: revisionOf(RepairOrders, order),
     order_sn,
     order_status,
     add_time,

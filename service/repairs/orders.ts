@@ -72,7 +72,7 @@ export function writeOrder({ records, account }: Booker, request: Values<typeof 
     account_id: accountOf(records, payment, stored),
     order_amount: amountOf(lines, sent.repair_cost + sent.shipping_fee),
   }
-  if (stored) return records.change(RepairOrders, order_id, fields)!
+  if (stored) return records.edit(RepairOrders, order_id, fields)!
   const fresh = { order_sn: nextNumber(records, 'WX'), order_status: ORDER_STATE.waits, invoice_no: '', paid_at_once: 0 }
   return records.add(RepairOrders, { ...fields, ...fresh, ...UNSETTLED, user_name: account.user_name })
 }

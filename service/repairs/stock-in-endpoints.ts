@@ -4,6 +4,7 @@ import { type RepairInStorageDocument, STOCK_IN_FILTER } from '@/contract/repair
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, entryOf, id, jsonRecords, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { revisionOf } from '../core/revisions'
 import { among, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
@@ -11,7 +12,8 @@ import { Warehouses } from '../warehouses/tables'
 import { lineFields, linesOf, passStockIn, removeStockIn, stockInOf, writeStockIn } from './stock-in'
 import { type StockIn, StockInLines, StockIns } from './tables'
 
-function documentRow(records: Records, { id: order_id, order_sn, add_time, user_name, audit_status }: StockIn): RepairInStorageDocument {
+function documentRow(records: Records, document: StockIn): RepairInStorageDocument {
+  const { id: order_id, order_sn, add_time, user_name, audit_status } = document
   const goods_list = linesOf(records, order_id).map((line) => ({
     ...line,
     audit_status,
@@ -19,7 +21,7 @@ function documentRow(records: Records, { id: order_id, order_sn, add_time, user_
     w_name: records.get(Warehouses, line.w_id)?.w_name ?? '',
   }))
   const all_total_price = yuan(sumOf(goods_list, (line) => toFen(line.total_price)))
-  return { order_sn, add_time, user_name, all_total_price, goods_list }
+  return { order_sn, add_time, user_name, all_total_price, goods_list, revision: revisionOf(StockIns, document) }
 }
 
 const named = { order_sn: text('单号') }

@@ -76,12 +76,13 @@ export function writeStockIn({ records, account }: Booker, sent: SentLine[], ord
     changed(records, sent, order_sn) ??
     records.add(StockIns, { order_sn: nextNumber(records, 'WR'), audit_status: DECISION.waits, user_id, user_name, add_time: clock.now() })
   if (document.audit_status !== DECISION.waits) refuse('单据已审核，不能修改')
-  const former = new Set(linesOf(records, document.id).map((line) => line.id))
+  const linesBefore = linesOf(records, document.id)
+  const former = new Set(linesBefore.map((line) => line.id))
   sent.forEach((line, at) =>
     records.save(StockInLines, former.delete(line.id) ? line.id : 0, { ...readLine(records, line, at), order_id: document.id }),
   )
   for (const gone of former) records.remove(StockInLines, gone)
-  return document
+  return records.edit(StockIns, document.id, {}, linesBefore, linesOf(records, document.id))!
 }
 
 export function passStockIn(call: Booker, document: StockIn) {

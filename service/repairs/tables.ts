@@ -46,6 +46,7 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
   lines: NewLine[]
 }
 export const RepairOrders = kind<RepairOrder>('repair_orders')({
+  reviewed: true,
   label: '维修单',
   columns: { order_status: 'whole', customer_id: 'whole', open: 'whole', salesman_id: 'whole', add_time: 'text' },
   indexes: [['order_status'], ['customer_id', 'add_time', 'id', 'open'], ['salesman_id', 'add_time', 'open']],
@@ -83,6 +84,7 @@ export interface StockIn {
   add_time: string
 }
 export const StockIns = kind<StockIn>('repair_stock_ins')({
+  reviewed: true,
   label: '维修入库单',
   columns: { order_sn: 'text', audit_status: 'whole', user_id: 'whole', add_time: 'text' },
   indexes: [['order_sn'], ['audit_status'], ['add_time']],

@@ -69,7 +69,8 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
     apply_edit: CHANGE_WISH.none,
     add_time: clock.now(),
   })
-  records.change(SalesLines, line.id, { returning: addNumbers(line.returning, quantity), is_back: DECISION.waits })
+  // Whoever agrees by the line agrees to all that waits there.
+  records.edit(SalesLines, line.id, { returning: addNumbers(line.returning, quantity), is_back: DECISION.waits })
   return records.change(SalesOrders, order.id, { back_count: order.back_count + 1 })
 }
 

@@ -13,6 +13,7 @@ import {
   OFFLINE_ORDER_STATUS,
 } from '@/contract/sales-orders'
 import { idsIn } from '../core/references'
+import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Contracts } from '../contracts/tables'
@@ -22,7 +23,7 @@ import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { PayAccounts } from '../finance/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import type { SalesLine, SalesOrder } from './tables'
+import { type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 /** How an order is paid, in a word. Forms recognise the way of a stored order by it. */
 function payText(records: Records, { cash_type, cash_way, account_id, pay_account }: SalesOrder): string {
@@ -56,6 +57,7 @@ const lineRow = (records: Records, line: SalesLine, order: SalesOrder): OrderGoo
   instorage_log_id: line.lot_id,
   goods_lot_number: line.lot_number,
   last_price: line.last_price,
+  revision: revisionOf(SalesLines, line),
 })
 
 export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderRow[] {
@@ -95,6 +97,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       cash_price: yuan(order.settled),
       back_price: yuan(order.returned),
       two_pay: order.form_id ? 1 : 0,
+      revision: revisionOf(SalesOrders, order),
       goods_info: lines.filter(({ order_id }) => order_id === order.id).map((line) => lineRow(records, line, order)),
     }
   })

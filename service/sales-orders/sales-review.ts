@@ -1,6 +1,7 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { ChangeRequests, SalesOrders } from './tables'
 
@@ -10,17 +11,18 @@ export default [
     waiting: ({ records }, filter, limit) =>
       records
         .find(SalesOrders, { where: { order_status: ORDER_STATE.waits, ...salesWhere(filter) }, order: ['-add_time', '-id'], limit })
-        .map(({ id, order_sn, customer_name, user_name, add_time, order_amount, goods_names, note }) => ({
-          id,
+        .map((order) => ({
+          id: order.id,
           type: REVIEW_TYPE.order,
-          order_id: id,
-          order_sn,
-          customer_name,
-          user_name,
-          add_time,
-          order_amount: yuan(order_amount),
-          goods_names,
-          note,
+          order_id: order.id,
+          order_sn: order.order_sn,
+          customer_name: order.customer_name,
+          user_name: order.user_name,
+          add_time: order.add_time,
+          order_amount: yuan(order.order_amount),
+          goods_names: order.goods_names,
+          note: order.note,
+          revision: revisionOf(SalesOrders, order),
         })),
   },
   {
@@ -39,6 +41,7 @@ export default [
           order_amount: yuan(records.get(SalesOrders, request.order_id)?.order_amount ?? 0),
           goods_names: request.goods_names,
           note: request.apply_remarke,
+          revision: revisionOf(ChangeRequests, request),
         })),
   },
 ] satisfies ReviewKind<'customer'>[]

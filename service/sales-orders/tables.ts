@@ -38,6 +38,7 @@ export interface SalesOrder extends OrderTerms, Settling {
 }
 
 export const SalesOrders = kind<SalesOrder>('sales_orders')({
+  reviewed: true,
   label: '订单',
   columns: {
     order_sn: 'text',
@@ -102,6 +103,7 @@ export interface SalesLine {
 /** Stock rows stay far below: a form sends either id in the same place. */
 export const FIRST_LINE = 1_000_000_001
 export const SalesLines = kind<SalesLine>('sales_lines')({
+  reviewed: true,
   firstId: FIRST_LINE,
   columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole' },
   indexes: [['order_id'], ['customer_id'], ['goods_attr', 'customer_id'], ['goods_id']],
@@ -168,6 +170,7 @@ export interface ChangeRequest {
   add_time: string
 }
 export const ChangeRequests = kind<ChangeRequest>('order_change_requests')({
+  reviewed: true,
   columns: {
     order_id: 'whole',
     order_sn: 'text',

@@ -117,7 +117,8 @@ function write(
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
   refuseUnknown(records, Contracts, '合同', sent.contract_sn, stored.contract_sn)
 
-  const lines = readLines(records, goods, customer_id, linesOf(records, stored.id))
+  const linesBefore = linesOf(records, stored.id)
+  const lines = readLines(records, goods, customer_id, linesBefore)
   storeLines(records, stored.id, lines)
   // An order that once went past the review does not do so again in the hands of somebody who may not pass it.
   const fields = given({ ...sent, no_audit: may(call, 'sales.review') ? sent.no_audit : (0 as const) })
@@ -125,7 +126,7 @@ function write(
   const account_id = plan ? 0 : accountOf(records, terms, stored)
   const order_amount = amountOf(lines, shipping_fee)
   if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
-  const order = records.change(SalesOrders, stored.id, {
+  const written = {
     ...fields,
     customer_id,
     customer_name: customer?.name ?? '',
@@ -136,7 +137,8 @@ function write(
     account_id,
     order_status: plan ? ORDER_STATE.plan : no_audit ? ORDER_STATE.passed : ORDER_STATE.waits,
     apply_edit: CHANGE_WISH.none,
-  })!
+  }
+  const order = records.edit(SalesOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   holdGoods(records, order)
   followSale(records, order.id)
   return order.order_status === ORDER_STATE.passed ? bookSale(call, order) : order

@@ -2,13 +2,14 @@
 import { DECISION } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
+import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { refundName } from '../finance/money'
 import type { LineReturn } from '../sales-orders/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import type { BillLine, ReturnBill } from './tables'
+import { type BillLine, type ReturnBill, ReturnBills } from './tables'
 
 function warehouseNames(records: Records) {
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
@@ -50,6 +51,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
   const warehouse = warehouseNames(records)
   return bills.map((bill) => ({
     id: bill.id,
+    revision: revisionOf(ReturnBills, bill),
     order_sn: bill.order_sn,
     status: bill.status,
     is_back: bill.is_back,

@@ -29,6 +29,7 @@ export interface ReturnBill extends BillTerms, Settling {
 }
 
 export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
+  reviewed: true,
   label: '退货单',
   firstId: FIRST_BILL,
   columns: {

@@ -76,7 +76,8 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   if (!goods_list.length) refuse('请添加商品')
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
 
-  countOnSales(records, linesOf(records, stored.id), { from: 'returning' })
+  const linesBefore = linesOf(records, stored.id)
+  countOnSales(records, linesBefore, { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
   countOnSales(records, lines, { to: 'returning' })
   const amount = sumOf(lines, (line) => line.amount)
@@ -87,7 +88,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   // The account may have got another name since the bill was written.
   const kept = back_type === stored.back_type && sent.pay_name === stored.pay_name ? stored.account_id : 0
   const choice = { id: kept, way: wayOfCode(back_type), name: sent.pay_name }
-  return records.change(ReturnBills, stored.id, {
+  const written = {
     ...given({ ...terms, mobile_phone: sent.mobile_phone ?? contacts_phone }),
     customer_id: customerid,
     customer_name: customer.name,
@@ -99,5 +100,6 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
     refund,
     back_type,
     account_id: refund === BILL_REFUND.paidBack ? accountFor(records, choice, '请选择付款账号').id : 0,
-  })!
+  }
+  return records.edit(ReturnBills, stored.id, written, linesBefore, lines)!
 }

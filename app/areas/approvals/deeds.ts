@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { tellOutcome } from '@/app/controls/form/after-save'
 import { askThenSend, modal, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
+import { asSeen } from '@/app/shell/seen'
 import { type ApprovalRequest, REQUEST_STATE, REQUEST_STEP } from '@/contract/approvals'
 import { REFUSED } from '@/contract/envelope'
 
@@ -27,13 +28,13 @@ export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => un
   async function afterQuestion(deed: Asked, request: ApprovalRequest) {
     // An approver may have written a remark before deciding.
     const text = request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps
-    const carryOut = async (typed: string) => tellOutcome(await send(deed, request.id, typed))
+    const carryOut = async (typed: string) => tellOutcome(await asSeen(request, () => send(deed, request.id, typed)))
     if (await askThenSend({ ...QUESTIONS[deed], text }, carryOut)) await done(request, true)
   }
 
   /** Withdrawing and sending again undo each other. A refusal means that the card is out of date. */
   async function atOnce(deed: DeedName, request: ApprovalRequest) {
-    const { status, msg } = await send(deed, request.id, '')
+    const { status, msg } = await asSeen(request, () => send(deed, request.id, ''))
     void modal({ content: msg, cancel: false })
     await done(request, status !== REFUSED)
   }

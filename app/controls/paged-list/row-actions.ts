@@ -1,5 +1,5 @@
 // What the rows of a list answer to: deleting, switching, deciding. The user is asked, the service does it and says so, and
-// the list follows.
+// the list follows. What was edited since the list loaded is refused, and shown anew.
 //
 //   const { act } = useRowActions(list)
 //   const remove = (row: Gift) =>
@@ -12,7 +12,8 @@
 //     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
 import { computed, reactive } from 'vue'
 import { askThenSend, type ModalRequest, toast } from '@/app/platform/dialogs'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { asSeen } from '@/app/shell/seen'
+import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import type { PagedList } from './paged-list'
 
 export interface RowAction<T> {
@@ -45,15 +46,19 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
     if (!ids.length || ids.some((id) => busy.has(id))) return false
     for (const id of ids) busy.add(id)
     const home = list.front?.() ?? list
+    /** what is edited in the list itself answers with its new revision */
+    let edited: Partial<Reviewed> = {}
     async function carryOut(typed: string) {
-      const { status, msg } = await send(typed)
+      const { status, msg, data } = await asSeen([rows].flat(), () => send(typed))
       toast(msg)
+      const { revision } = Object(data) as Partial<Reviewed>
+      if (revision) edited = { revision }
       return status !== REFUSED
     }
     try {
       const asked = typeof question === 'string' ? { title: '提示', content: question } : question
       if (!(await (asked ? askThenSend(asked, carryOut) : carryOut('')))) return false
-      if (change) for (const id of ids) home.change(id, change)
+      if (change) for (const id of ids) home.change(id, { ...change, ...edited })
       else if (refill) takeOff(home, ids)
       else home.remove(...ids)
       list.outdateBeside?.(home)

@@ -4,7 +4,7 @@ import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
 import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 import { sameNamed } from './record-form'
 
 interface SheetSettings<F, D> extends Pick<AfterSave, 'stored' | 'message'> {
@@ -59,7 +59,11 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
       if (!marks.pass()) return false
       sending = true
       const reply = await send(form).finally(() => (sending = false))
-      if (!reply || !tellOutcome(reply, settings)) return false
+      if (!reply || !tellOutcome(reply, settings)) {
+        // What was opened is out of date: the page under the sheet shows it anew.
+        if (reply?.msg === EDITED_SINCE) close()
+        return false
+      }
       close()
       saved?.(reply)
       return true

@@ -7,6 +7,7 @@ import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/
 import { day, id, refuse, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
+import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
 import { namesOf, ofGoods } from '../names'
 import { moveStock } from '../stock'
@@ -38,6 +39,7 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
       add_time,
       audit_status: count.status,
       audit_time,
+      revision: revisionOf(Counts, count),
     }
   })
 }
@@ -108,7 +110,7 @@ export default {
       const stock_number = figureOf(sent.check_number, '盘点的库存')
       // Another figure was counted now, beside what the books say now.
       const { goods_number } = stock_number === count.stock_number ? count : records.need(StockRows, count.stock_id)
-      records.change(Counts, sent.id, { stock_number, goods_number, note: sent.check_remark })
+      records.edit(Counts, sent.id, { stock_number, goods_number, note: sent.check_remark })
       about(count.order_sn)
       return done('修改成功', 0)
     },

@@ -3,10 +3,11 @@ import { DECISION } from '@/contract/books'
 import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { AUDIT_FILTER, type StockDocumentRow, type StockLineRow } from '@/contract/warehouses'
 import { clock } from '@/service/core/clock'
-import type { WritingCall } from '@/service/core/endpoints'
+import { done, type WritingCall } from '@/service/core/endpoints'
 import { entryOf, type Field, ids, oneOf, records as listOf, Refusal, refuse, required, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import type { Slice } from '@/service/core/paging'
+import { revisionOf } from '@/service/core/revisions'
 import { among, type Records, type Where } from '@/service/core/store'
 import type { Bill } from '@/service/finance/bills'
 import { namesOf } from '../names'
@@ -108,12 +109,18 @@ export function removeLine(records: Records, { id, document_id }: StockLine) {
 /** `log_list`: a batch number, "_", and how many batches were on offer. The number itself may hold "_". */
 export const chosenBatch: Field<string> = (value, name) => text('批号')(value, name).replace(/_\d*$/, '') || refuse('请选择批号')
 
+/** A decision about a document is one about its lines. */
+const revisionOfLines = (lines: StockLine[]) => lines.map((line) => revisionOf(StockLines, line)).join()
+
 /** Names the batch of a line that has none. Its goods must lie in their row. */
 export function giveBatch(records: Records, line: StockLine, lot_number: string): StockLine {
   if (line.lot_number) refuse('该商品已有批号')
   const lot_id = batchWith(records, line, lot_number, line.quantity).id
-  return records.change(StockLines, line.id, { lot_number, lot_id })!
+  return records.edit(StockLines, line.id, { lot_number, lot_id })!
 }
+
+export const batchSaved = (records: Records, { document_id }: StockLine) =>
+  done('批号已保存', 0, { revision: revisionOfLines(records.find(StockLines, { where: { document_id }, order: ['id'] })) })
 
 interface Search {
   kind: StockDocumentKind
@@ -161,7 +168,8 @@ export function documentRows<Head, Line>(
     const { order_sn, user_name, add_time, note } = document
     const lines = all.filter(({ document_id }) => document_id === document.id)
     const total_price = yuan(sumOf(lines, ({ amount }) => amount))
-    const row = { id: lines.map(({ id }) => id).join(), order_sn, user_name, add_time, note, total_price, goods_list: lines.map(lineRow) }
+    const named = { id: lines.map(({ id }) => id).join(), revision: revisionOfLines(lines) }
+    const row = { ...named, order_sn, user_name, add_time, note, total_price, goods_list: lines.map(lineRow) }
     return { ...row, ...own.head(document, row) }
   })
 }

@@ -9,6 +9,7 @@ import { ofGoods } from '../names'
 import { moveStock, takeBackStock } from '../stock'
 import {
   addDocument,
+  batchSaved,
   billOf,
   chosenBatch,
   documentRows,
@@ -90,6 +91,6 @@ export default {
     if (line.is_back) refuse('已经退过料')
     takeBackStock(call, billOf(call.records, line), line.id)
     handOut(call, giveBatch(call.records, line, sent.log_list))
-    return done('批号已保存', 0)
+    return batchSaved(call.records, line)
   }),
 }

@@ -9,6 +9,7 @@ import { holdStock, takeBackStock, transferStock } from '../stock'
 import { Warehouses } from '../tables'
 import {
   addDocument,
+  batchSaved,
   billOf,
   chosenBatch,
   documentRows,
@@ -128,6 +129,6 @@ export default {
     if (isPassed(line)) rollBack(call, line)
     const numbered = giveBatch(call.records, line, sent.log_list)
     if (isPassed(line)) pass(call, numbered)
-    return done('批号已保存', 0)
+    return batchSaved(call.records, line)
   }),
 }

@@ -93,7 +93,7 @@ test('a changed order keeps all that was not changed', async () => {
   await type('请输入汇票号', 'B9')
   await tap('保存订单')
   const after = app.ask<OrderDetail>('/api/order/order_detail', { order_id: before.id }).data
-  expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9' })
+  expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9', revision: expect.any(String) })
 })
 
 test('an order that did not arrive cannot be saved', async () => {

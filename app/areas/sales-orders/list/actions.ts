@@ -5,16 +5,17 @@ import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
+type SeenOrder = Pick<ListedOrder, 'id' | 'revision'>
 
 export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_information_index: id })
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
 
-export async function deleteOrder({ id }: Order, reload: () => void) {
-  if (await confirm('确定删除？')) await carryOut('/api/order/del', { id }, reload)
+export async function deleteOrder(order: SeenOrder, reload: () => void) {
+  if (await confirm('确定删除？')) await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
 /** Asks finance to let a passed order be changed. */
-export const askForChange = ({ id }: Order, reload: () => void) =>
+export const askForChange = (order: SeenOrder, reload: () => void) =>
   askThenSend({ title: '申请修改', input: '请输入申请原因' }, (apply_remarke) =>
-    carryOut('/api/order/apply_edit', { id, apply_remarke }, reload),
+    carryOut(order, '/api/order/apply_edit', { id: order.id, apply_remarke }, reload),
   )

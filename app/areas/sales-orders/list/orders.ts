@@ -4,8 +4,9 @@ import { usePagedList } from '@/app/controls/paged-list/paged-list'
 import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { askService, type Path, type Sent } from '@/app/shell/request'
+import { asSeen } from '@/app/shell/seen'
 import { DECISION } from '@/contract/books'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { EDITED_SINCE, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { addNumbers } from '@/contract/money'
 import { OFFLINE_ORDER_STATUS, type OfflineOrderRow, ORDER_STATE, type OrderGoodsLine, type OrderState } from '@/contract/sales-orders'
 
@@ -117,10 +118,13 @@ export function useOrders(customer: Ref<string>) {
 }
 export type Orders = ReturnType<typeof useOrders>
 
-/** Asks for a change, shows what the service says about it, and has the lists loaded again, whatever it said. True when it is stored. */
-export async function carryOut<P extends Path>(path: P, fields: Sent<P>, reload: () => void): Promise<boolean> {
-  const { status, msg } = await askService(path, fields)
+/**
+ * Asks for a change of what the user sees, shows what the service says about it, and has the lists loaded again, whatever it said.
+ * False when the same may be sent again: what was typed for it stays.
+ */
+export async function carryOut<P extends Path>(seen: Reviewed, path: P, fields: Sent<P>, reload: () => void): Promise<boolean> {
+  const { status, msg } = await asSeen(seen, () => askService(path, fields))
   void modal({ content: msg, cancel: false })
   reload()
-  return status !== REFUSED
+  return status !== REFUSED || msg === EDITED_SINCE
 }

@@ -1,6 +1,7 @@
 // Ticks on shipped orders: for receiving several at once, and for the return form.
 import { confirm, modal, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
+import { asSeen } from '@/app/shell/seen'
 import type { ListedLine, ListedOrder, Orders } from './orders'
 
 /** Ticks the whole order, or clears it. */
@@ -25,8 +26,8 @@ export async function receiveTicked(orders: Orders) {
   if (!ticked.length) return toast('还未选择任何商品')
   if (!(await confirm('确定批量收货吗？'))) return
   const replies = await Promise.allSettled(
-    ticked.map(async ({ id }) => {
-      const { msg } = await askService('/api/order/confirm_order', { id })
+    ticked.map(async (order) => {
+      const { msg } = await asSeen(order, () => askService('/api/order/confirm_order', { id: order.id }))
       void modal({ content: msg, cancel: false })
     }),
   )

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, seen, tap, type } from '@/app/testing/app'
+import { find, openApp, seen, tap, toastText, type } from '@/app/testing/app'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 
 const SALES = 'page-integrate-finance/finance-order-audit/finance-order-audit'
@@ -29,6 +29,27 @@ test('each kind of sales document hears its own codes, and only the decided one 
     ['/api/finance/confirm_beginning_apply', { audit_status: '2', id: 7 }],
     ['/api/finance/apply_edit', { id: 7, audit_status: '1', audit_remarke: '可以' }],
   ])
+})
+
+test('an order that was edited while the list stood open is shown anew before it is passed', async () => {
+  const app = await openApp()
+  const customerid = app.ask('/api/custom/add_edit', { name: '好又多' }).data.customer_id
+  const { gid, goods_attr, id: stock_id } = app.ask('/api/order/search_swg_goods', { page: 1 }).data[0]!
+  const line = (price: number) => `${gid}_1_100_${goods_attr}___${stock_id}_${price}_0_0`
+  const { id } = app.ask('/api/order/add', { customerid, cash_type: 2, goods_list: line(80) }).data
+  await app.restart(SALES)
+  expect(card('好又多').textContent).toContain('¥80.00')
+  app.ask('/api/order/edit', { id, goods_list: `${line(8000)}_${stock_id}` })
+
+  async function pass() {
+    await tap('通过', card('好又多'))
+    await tap('确定')
+  }
+  await pass()
+  expect(toastText()).toBe('单据已被修改，请重新查看')
+  expect(card('好又多').textContent).toContain('¥8,000.00')
+  await pass()
+  expect([toastText(), seen().includes('好又多')]).toEqual(['审核通过', false])
 })
 
 test('an order under review can be worked out anew, and nothing of that is sent', async () => {

@@ -4,6 +4,7 @@ import type { FilterList } from '@/app/controls/filter-list/filter-list'
 import { useRowActions } from '@/app/controls/paged-list/row-actions'
 import type { Review } from '@/app/controls/review-list/review-list'
 import { askService } from '@/app/shell/request'
+import { asSeen } from '@/app/shell/seen'
 import { BILL_STATE, type BillState, sales_return_bill_review_code, type SalesReturnBill } from '@/contract/sales-returns'
 
 export const isApply = (paid: unknown) => ({ 1: '已付款', 0: '未付款' })[String(paid)] ?? ''
@@ -45,5 +46,5 @@ export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, qu
   return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
 }
 
-export const decideBill = ({ id }: SalesReturnBill, verdict: 'pass' | 'refuse') =>
-  askService('/api/beginning/beginning_sale_audit', { status: sales_return_bill_review_code[verdict], id })
+export const decideBill = (bill: SalesReturnBill, verdict: 'pass' | 'refuse') =>
+  asSeen(bill, () => askService('/api/beginning/beginning_sale_audit', { status: sales_return_bill_review_code[verdict], id: bill.id }))

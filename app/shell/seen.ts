@@ -1,0 +1,34 @@
+// A decision is about the document as the user saw it. The service gives each document that people decide about a `revision`,
+// which goes back with the decision: whatever was edited since is refused, and the page shows it anew.
+import { closeDialogs } from '@/app/platform/dialogs'
+import { refreshBelow, runStep, topPage } from '@/app/platform/page-stack'
+import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
+
+let revision = ''
+
+/** What a request takes along of the documents that it decides about. */
+export const seenRevision = () => (revision ? { revision } : undefined)
+
+/**
+ * The requests that `decide` sends at once are about these rows or records. `controls/paged-list/row-actions` does this for
+ * the rows of a list, a details page does it itself: `asSeen(order, () => askService('/api/…', { id }))`.
+ */
+export async function asSeen<R extends ReplyEnvelope>(documents: unknown, decide: () => Promise<R>): Promise<R> {
+  const seen = [documents].flat() as ({ revision?: string } | undefined)[]
+  const before = revision
+  revision = seen.flatMap((document) => document?.revision || []).join()
+  let asked: Promise<R>
+  try {
+    asked = decide()
+  } finally {
+    revision = before
+  }
+  const reply = await asked
+  if (reply.msg === EDITED_SINCE) {
+    // A question that would stay after a refusal is about what is no longer so.
+    closeDialogs()
+    runStep(topPage(), 'refresh')
+    refreshBelow()
+  }
+  return reply
+}

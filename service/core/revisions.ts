@@ -1,0 +1,29 @@
+// A decision is about the document as the reviewer saw it. The store counts the edits of the records of a `reviewed` kind, rows
+// and details carry that count as their revision, and a request that sends it back is refused once there was a newer edit.
+import { EDITED_SINCE } from '@/contract/envelope'
+import { refuse, texts } from './fields'
+import { type Kind, kinds } from './kinds'
+import type { Records } from './store'
+
+/**
+ * What a row or a details page carries of the record that it shows: `revision: revisionOf(SalesOrders, order)`. It names the
+ * record too, so that no endpoint has to ask for it. A row made of several records joins theirs with commas.
+ */
+export function revisionOf<T extends object>(kind: Kind<T>, record: NoInfer<T>): string {
+  if (!kind.reviewed) throw new Error(`the edits of ${kind.name} are not counted: declare the kind as reviewed`)
+  const { [kind.id]: id, edits = 0 } = record as Record<string, unknown>
+  return [kind.name, id, edits].join('.')
+}
+
+/** `sent` are the revisions of all records that the request is about. Records that are gone are the endpoint's to miss. */
+export function refuseIfEdited(records: Records, sent: unknown) {
+  const revisions = texts('单据版本')(typeof sent === 'string' ? sent.split(',') : sent, 'revision').filter(Boolean)
+  for (const revision of revisions) {
+    const [name = '', id] = revision.split('.')
+    const kind = kinds.get(name)
+    if (!kind?.reviewed) return refuse(EDITED_SINCE)
+    // Direct purchases belong to the two companies that trade.
+    const record = records.get(kind, Number(id)) ?? records.shared.get(kind, Number(id))
+    if (record && revisionOf(kind, record) !== revision) refuse(EDITED_SINCE)
+  }
+}
