@@ -99,7 +99,7 @@ test('the first specification takes over the stock, and none that holds stock ca
   const { msg } = ask('/api/goods/product_remove', { id: first!.product_id })
   expect([msg, ask('/api/goods/add_edit_goods', { goods_id, goods_name, unit: '箱' }).msg]).toEqual([
     '规格5L还有库存或占用，不能删除',
-    `${goods_name}还有按${oil!.unit}计数的库存或占用，不能更换基础单位`,
+    `${goods_name}还有按${oil!.unit}计数的库存、占用或在途采购，不能更换基础单位`,
   ])
 
   const product_list = JSON.stringify([{ ...second, shop_price: 13.8, product_number: '', is_on_sale: 1 }])

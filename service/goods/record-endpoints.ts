@@ -21,6 +21,7 @@ import {
 } from '../core/fields'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
+import { onOrder } from '../purchasing/lines'
 import { Suppliers } from '../suppliers/tables'
 import { isStocked } from '../warehouses/stock'
 import { setMainPicture } from './album'
@@ -144,8 +145,13 @@ export default {
       for (const key of GRADE_PRICE_KEYS) delete sent[key]
       const changes: Partial<Goods> = { ...given({ ...sent, supplier_cat_id }), grade_prices: prices }
       if (changes.unit === '') changes.unit = '个'
-      if (before && changes.unit && changes.unit !== before.unit && isStocked(records, { gid: goods_id }))
-        refuse(`${before.goods_name}还有按${before.unit}计数的库存或占用，不能更换基础单位`)
+      if (
+        before &&
+        changes.unit &&
+        changes.unit !== before.unit &&
+        (isStocked(records, { gid: goods_id }) || onOrder(records, { goods_id }))
+      )
+        refuse(`${before.goods_name}还有按${before.unit}计数的库存、占用或在途采购，不能更换基础单位`)
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
       changes.is_promote = start || end ? 1 : 0
 

@@ -34,7 +34,7 @@ export default {
           goods_attr_name: variant.attr_value,
           goods_number: plainNumber(held),
           warn_number: plainNumber(goods.warn_number),
-          purchase_number: plainNumber(onOrder(call.records, variant.goods_attr_id)),
+          purchase_number: plainNumber(onOrder(call.records, { goods_attr: variant.goods_attr_id })),
         })),
       ),
   ),

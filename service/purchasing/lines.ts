@@ -20,10 +20,10 @@ export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quan
 /** How many of a line can still go back, in its unit. */
 export const returnable = (line: PurchaseLine) => (line.arrived.length ? addNumbers(line.quantity, -line.returned, -line.returning) : 0)
 
-/** How many of a specification are ordered and have not arrived, in base units. */
-export function onOrder(records: Records, goods_attr: number) {
+/** How many of a specification, or of all that a goods item has, are ordered and have not arrived, in base units. */
+export function onOrder(records: Records, of: { goods_attr: number } | { goods_id: number }) {
   const order_id = among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] })
-  return addNumbers(...records.find(PurchaseLines, { where: { goods_attr, order_id } }).map((line) => baseUnits(line, line.quantity)))
+  return addNumbers(...records.find(PurchaseLines, { where: { ...of, order_id } }).map((line) => baseUnits(line, line.quantity)))
 }
 
 /** `stored` are the lines that the order has so far: their goods may have gone into the bin since, and stay. */

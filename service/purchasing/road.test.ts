@@ -62,6 +62,7 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect(ask('/api/supplier_purchase/del', { id }).status).toBe(-1)
   shop.records.change(GoodsItems, G, { warn_number: 10 })
   expect(ask('/api/goods/goods_lack', { page: 1, goods_name }).data).toMatchObject([{ purchase_number: '27' }])
+  expect(ask('/api/goods/add_edit_goods', { goods_id: G, goods_name, unit: '箱' }).msg).toContain('不能更换基础单位')
 
   expect(ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '改价' }).status).toBe(1)
   expect([arrive(id), row().refuse_able]).toEqual([-1, 0])
