@@ -61,9 +61,12 @@ test.each([
 
 test('goods come back at what they cost, also where none have ever been, and never before their sale', () => {
   const { purchase, sell, sold, ship, ok, earned, shelf, branch, customerid } = openShop()
-  // Brought back from before the company moved in, they are worth their purchase price.
-  const { id } = ok('/api/beginning/beginning_sale_add', { goods_list: sold(2).replace('_0_0', '_'), customerid, pay_type: 2 })
-  ok('/api/beginning/beginning_sale_audit', { id, status: '1' })
+  const bringBack = (quantity: number) => {
+    const { id } = ok('/api/beginning/beginning_sale_add', { goods_list: sold(quantity).replace('_0_0', '_'), customerid, pay_type: 2 })
+    ok('/api/beginning/beginning_sale_audit', { id, status: '1' })
+  }
+  // From before the company moved in: all that is known is their purchase price.
+  bringBack(2)
   expect([shelf(), earned()]).toEqual([[2, 20], -20])
 
   purchase(18, 20)
@@ -73,6 +76,11 @@ test('goods come back at what they cost, also where none have ever been, and nev
   ok('/api/order/back_order', { back_list: `${line!.id}_5_20_5_${branch}_` })
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
   expect([shelf(branch), earned('', '2099'), earned('2099')]).toEqual([[5, 95], -20, 15 * (20 - 19)])
+
+  // A bill that names no sale means what the customer bought last.
+  purchase(10, 5)
+  bringBack(1)
+  expect(shelf()).toEqual([11, 50 + 19])
 })
 
 test('what goes back to a supplier leaves at what it was bought for', () => {

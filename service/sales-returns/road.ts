@@ -9,7 +9,7 @@ import type { Bill } from '../finance/bills'
 import { bookArrears, bookPayment } from '../finance/debts'
 import { refuseIfSettled } from '../finance/settlement'
 import { customer } from '../finance/sides'
-import { bookTrade, noEarlier, soldCost } from '../finance/trade'
+import { bookTrade, lastSoldCost, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { markReturned } from '../sales-orders/returns'
 import { orderOf, salesmanOf } from '../sales-orders/road'
@@ -39,13 +39,15 @@ const paidBack = ({ refund, order_amount }: ReturnBill) => (refund === BILL_REFU
 const ordersOf = (records: Records, lines: BillLine[]) =>
   lines.flatMap(({ sold_id }) => (sold_id ? [records.need(SalesLines, sold_id).order_id] : []))
 
-/** Goods that name their sale go back on the shelf at what they had cost then, others at the row's average. */
-function shelve(call: Booker, bill: Bill, line: BillLine) {
+/** Goods go back on the shelf at what they had cost when they were sold, where that is known. */
+function shelve(call: Booker, bill: Bill, customer_id: number, line: BillLine) {
   const { records } = call
   const { id: line_id, stock_id, amount, sold_id, lot_number } = line
   const quantity = baseQuantity(line)
   const [order_id] = ordersOf(records, [line])
-  const value = order_id ? soldCost(records, { kind: 'salesOrder', id: order_id }, sold_id, quantity) : undefined
+  const value = order_id
+    ? soldCost(records, { kind: 'salesOrder', id: order_id }, sold_id, quantity)
+    : lastSoldCost(records, customer_id, line.goods_attr, quantity)
   const row = records.need(StockRows, stock_id)
   const lot_id = line.lot_id || (lot_number ? batchNumbered(records, row, lot_number) : 0)
   const moved = moveStock(call, bill, { stock_id, line_id, lot_id, quantity, value, amount })
@@ -63,7 +65,7 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orderOf(records, orders[0])) : 0)
   const settled = paidBack(stored)
   const date = noEarlier(stored.add_time, ...orders.map((order_id) => orderOf(records, order_id).add_time))
-  bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
+  bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, customer_id, line)) })
   bookArrears(call, bill, customer_id, order_amount)
   bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
