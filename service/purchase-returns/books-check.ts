@@ -9,9 +9,9 @@ export default (({ records, booked, equal, holds }) => {
   const claims: { line_id: number; quantity: number; gone: boolean }[] = []
 
   const linesOf = grouped(records.find(PurchaseReturnLines), (line) => line.bill_id)
-  for (const { id, order_sn, status, order_amount, tax } of records.find(PurchaseReturnBills)) {
+  for (const { id, order_sn, status, opening, order_amount, tax } of records.find(PurchaseReturnBills)) {
     const lines = linesOf(id)
-    const gone = status === RETURN_BILL.shipped
+    const gone = status === RETURN_BILL.shipped && !opening
     const { trade, stock } = booked('purchaseReturnBill', id)
     equal(`amount of ${order_sn}`, -order_amount, sum(lines, (line) => line.amount) + tax)
     equal(`trade of ${order_sn}`, trade, gone ? order_amount : 0)

@@ -1,4 +1,5 @@
-// The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped.
+// The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped. Those of
+// the opening balances lower the debt when they are passed.
 import { CHANGE_WISH } from '@/contract/books'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { clock } from '../core/clock'
@@ -32,8 +33,22 @@ function hold(records: Records, id: number, sign: 1 | -1) {
   for (const line of linesOf(records, id)) holdStock(records, line.stock_id, sign * baseUnits(line, line.quantity))
 }
 
-export function decideBill({ records, account }: Booker, id: number, passes: boolean): ReturnBill {
-  billIn(records, id, RETURN_BILL.waits, '审核')
+const billOf = ({ id, order_sn, suppliers_name }: ReturnBill): Bill => ({
+  kind: 'purchaseReturnBill',
+  id,
+  sn: order_sn,
+  party_name: suppliers_name,
+})
+
+export function decideBill(call: Booker, id: number, passes: boolean): ReturnBill {
+  const { records, account } = call
+  const stored = billIn(records, id, RETURN_BILL.waits, '审核')
+  if (passes && stored.opening) {
+    const { suppliers_id, order_amount } = stored
+    const booked = step(records, id, { status: RETURN_BILL.shipped, audit_user: account.user_name, open: order_amount })
+    bookPayable(call, billOf(stored), suppliers_id, order_amount)
+    return booked
+  }
   if (passes) hold(records, id, 1)
   else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
   return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
@@ -58,7 +73,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
   const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('配送方式不存在')
   const { suppliers_id, order_amount, account_id } = stored
-  const bill: Bill = { kind: 'purchaseReturnBill', id, sn: stored.order_sn, party_name: stored.suppliers_name }
+  const bill = billOf(stored)
 
   const goods = linesOf(records, id)
   hold(records, id, -1)

@@ -36,6 +36,8 @@ export interface ReturnBill extends Settling {
   id: number
   order_sn: string
   status: ReturnBillState
+  /** the goods had gone before the company moved in: only the debt changes, and nothing is shipped */
+  opening?: boolean
   suppliers_id: number
   /** as they were when it was written, to search by */
   suppliers_name: string

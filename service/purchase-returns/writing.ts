@@ -125,6 +125,8 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
     ...UNSETTLED,
     order_sn: nextNumber(records, 'CT'),
     status: RETURN_BILL.waits,
+    // The form of the opening balances names stock rows, and no kind of refund.
+    opening: !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined),
     suppliers_id,
     suppliers_name,
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),

@@ -53,7 +53,7 @@ export function buying(firm: Firm): Steps {
         suppliers_id: bought.suppliers_id ?? pick(...suppliers),
         goods_list: lines(() => [gid, goods_attr, quantity(), rate(), '', '', ...source()]),
         tax_rate: taxRate(),
-        suppliers_pay_id: pick('1', '4'),
+        suppliers_pay_id: pick('1', '4', ''),
         back_type: way(),
         pay_name: payName(),
         add_time: date(),
