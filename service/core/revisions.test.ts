@@ -46,6 +46,20 @@ const documents: Record<string, (given: ReturnType<typeof company>) => Document>
     read: (order_id) => ask('/api/beginning/beginning_order_info', { order_id }).data,
     pass: (id, revision) => ask('/api/beginning/beginning_sale_audit', { id, status: '1', revision }),
   }),
+  "what is asked back of an order's line": ({ ask, customerid, goods, goodsLine }) => {
+    const { id: order_id } = ask('/api/order/add', { customerid, cash_type: 2, goods_list: `${goodsLine(4000)}_0_0` }).data
+    ask('/api/finance/offline_audit', { id: order_id, status: '2' })
+    ask('/api/order/send_order', { id: order_id })
+    const line = () => ask('/api/order/order_detail', { order_id }).data.goods_info[0]!
+    return {
+      write: (_, price) => ({
+        ...ask('/api/order/back_order', { back_list: `${line().id}_0.5_${price}_5_${goods.wid}__` }),
+        data: { id: line().id },
+      }),
+      read: line,
+      pass: (id, revision) => ask('/api/order/confirm_back', { id, status: '2', revision }),
+    }
+  },
   'one of the payment forms decided together': ({ ask, shop }) => {
     const bought = shop.buy(shop.line(1, 9000)).id
     const form = { suppliers_id: shop.suppliers_id, bill_type: '1', pay_type: 'cash', pay_name: '现金' }

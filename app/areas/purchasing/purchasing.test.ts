@@ -178,6 +178,24 @@ test('a passed order does not arrive while its reset waits', async () => {
   expect([card().textContent!.includes('待财务审核'), card().textContent!.includes('到货入库')]).toEqual([true, false])
 })
 
+test('goods arrive as they were read: an order that was changed meanwhile is shown anew', async () => {
+  const { ask, open, purchase, line, stock } = await openShop()
+  const { id } = purchase(line(20)).data
+  const pass = () => ask('/api/finance/purchase_audit', { id, status: '1' })
+  pass()
+  await open(paths.arrive, { order_information_index: id })
+  ask('/api/supplier_purchase/confirm_refuse', { id })
+  const { id: reset } = ask('/api/finance/purchase_all_audit', { page: 1, type: '3' }).data[0]!
+  ask('/api/finance/purchase_confirm_refuse', { id: reset, status: '1' })
+  purchase(line(20, 12), { purchase_id: id })
+  pass()
+  await tap('确认')
+  expect([toastText(), stock()!.goods_number]).toEqual(['单据已被修改，请重新查看', 0])
+  expect(seen()).toContain('¥12.00')
+  await tap('确认')
+  expect(stock()!.goods_number).toBe(20)
+})
+
 test('a refused order is reset from its details; one that waits is deleted from the list', async () => {
   const { open, ask, purchase, line, newest } = await openShop()
   const { id, order_sn } = purchase(line()).data

@@ -4,7 +4,7 @@ import { type AfterSave, isStored, useAfterSave } from '@/app/controls/form/afte
 import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import type { Query } from '@/app/platform/page-stack'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 import { type RecordSettings, type RecordState, useArrival } from './record'
 
 export interface FormSettings<F, T, D> extends RecordSettings<T> {
@@ -96,6 +96,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       if (!reply) return false
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)
+      else if (reply.msg === EDITED_SINCE) void load()
       return afterSave(reply, then) && !then.stay
     })
 
