@@ -3,6 +3,7 @@
 import { ANSWER } from '@/contract/direct-purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import type { Records } from '../core/store'
+import { GoodsItems } from '../goods/tables'
 import type { PurchaseLine, PurchaseOrder } from '../purchasing/tables'
 import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { type DirectOrder, DirectOrders } from './tables'
@@ -12,9 +13,10 @@ interface Counted {
   quantity: number
 }
 
-/** From 0, where two documents have no goods in common, to 1, where all goods and quantities agree. */
+/** 1 where all goods and quantities agree; 0 where no more than half of what was ordered is there. */
 function likeness(ordered: Counted[], written: Counted[]) {
   const met = ordered.filter(({ goods }) => written.some((line) => line.goods === goods))
+  if (2 * met.length <= ordered.length) return 0
   const equal = met.filter(({ goods, quantity }) => written.some((line) => line.goods === goods && line.quantity === quantity))
   return (2 * met.length + equal.length) / (3 * Math.max(ordered.length, written.length))
 }
@@ -53,25 +55,31 @@ export function followSale(records: Records, sales_id: number) {
   if (billed) shared.change(DirectOrders, billed.id, { sales_id })
 }
 
+const quantitiesOf = (lines: { quantity: number }[]) =>
+  lines
+    .map(({ quantity }) => quantity)
+    .sort((one, other) => one - other)
+    .join()
+
 /**
- * A purchase has arrived. The two catalogues have only names in common, and not always those: where no name tells, it is the
- * latest order that the seller has shipped.
+ * A purchase has arrived. The two catalogues have only names in common, and not always those: where the buyer knows none of the
+ * goods by name, it is the latest order that the seller has shipped in just these quantities.
  */
 export function followArrival(records: Records, { id, suppliers_id, scm_order_id }: PurchaseOrder, goods: PurchaseLine[]) {
   const where = { buyer: records.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
   const awaited = records.shared.find(DirectOrders, { where, order: ['id'] })
   const shipped = awaited.filter((order) => hasShipped(records, order))
   const came = goods.map(({ goods_name: goods, quantity }) => ({ goods, quantity }))
-  const score = ({ lines }: DirectOrder) =>
-    likeness(
-      lines.map(({ goods_name: goods, number: quantity }) => ({ goods, quantity })),
-      came,
-    )
+  const wanted = ({ lines }: DirectOrder) => lines.map(({ goods_name: goods, number: quantity }) => ({ goods, quantity }))
+  const score = (order: DirectOrder) => likeness(wanted(order), came)
+  const isNameless = (order: DirectOrder) =>
+    quantitiesOf(wanted(order)) === quantitiesOf(came) &&
+    !records.count(GoodsItems, { goods_name: order.lines.map((line) => line.goods_name), is_delete: 0 })
   // Goods may be at the door before the seller has said that they left; then all of them must agree.
   const arrived =
     awaited.find((order) => order.id === scm_order_id) ??
     likeliest([...shipped, ...awaited.filter((order) => score(order) === 1)], score) ??
-    shipped.at(-1)
+    shipped.findLast(isNameless)
   if (arrived) records.shared.change(DirectOrders, arrived.id, { purchase_id: id })
 }
 

@@ -23,6 +23,7 @@ function readLine(theirs: Records, sent: Record<(typeof SCM_LINE_FIELDS)[number]
   if (!goods || !variant?.is_on_sale) return wrong('不在供货商的在售商品中')
   const unit = allUnits(goods, variant).find(({ unit_name }) => cleanText(unit_name) === sent.unit) ?? wrong('的单位不正确')
   const [number, shop_price] = [Number(plainNumber(sent.number)), plainNumber(sent.shop_price) || '0']
+  if (number < 0) wrong('的数量不能小于0')
   if (Number(shop_price) < 0) wrong('的单价不能小于0')
   const { goods_id, goods_name, goods_sn, goods_thumb } = goods
   const named = { goods_id, goods_name, goods_sn, goods_thumb, goods_attr: variant.goods_attr_id, goods_attr_value: variant.attr_value }

@@ -42,7 +42,7 @@ function twoCompanies() {
 }
 
 test('an order is placed, agreed to, billed, shipped and taken into stock', () => {
-  const { buyer, seller, suppliers_id, line, order, bought, sold, answer, sell } = twoCompanies()
+  const { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell } = twoCompanies()
   const figures = () => [balancesOf(buyer.records), balancesOf(seller.records)]
   const before = figures()
   const {
@@ -67,7 +67,11 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   seller.ask('/api/order/send_order', { id: sale })
   expect(bought(id)!.is_open).toBe(1)
 
-  const purchase = buying(buyer.service).buy(undefined, { suppliers_id })
+  const shop = buying(buyer.service)
+  shop.buy(shop.line(3), { suppliers_id })
+  expect(bought(id)!.is_open).toBe(1)
+  buyer.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
+  const purchase = shop.buy(undefined, { suppliers_id })
   expect(bought(id)!.is_open).toBe(2)
   expect(buyer.ask('/api/finance/instorage_audit', { id: purchase.id, status: '-1' }).status).not.toBe(-1)
   expect(bought(id)!.is_open).toBe(1)
@@ -85,13 +89,46 @@ test('a sales order bills the order that it is most like, for as long as it stan
   expect(billedBy()).toEqual([0, 0])
 })
 
+test('goods that the buyer calls otherwise are known by their quantities', () => {
+  const { buyer, seller, suppliers_id, goods, line, order, bought, answer, sell } = twoCompanies()
+  seller.records.change(GoodsItems, goods.goods_id, { goods_name: '金穗特供面' })
+  const { id } = order(line(3)).data
+  answer(id)
+  goods.goods_name = '金穗特供面'
+  const sale = sell()
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  seller.ask('/api/order/send_order', { id: sale })
+  const shop = buying(buyer.service)
+  const states = [1, 3].map((number) => {
+    shop.buy(shop.line(number), { suppliers_id })
+    return bought(id)!.is_open
+  })
+  expect(states).toEqual([BUYING.goodsLack, BUYING.received])
+})
+
+test('a sale of something else bills no order', () => {
+  const { buyer, seller, suppliers_id, order, sold, answer, sell } = twoCompanies()
+  const offered = buyer.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }).data.slice(0, 2)
+  const lines = offered.map((each) => `${each.goods_id}_${each.goods_name}_${each.unit}_3_10_${each.goods_attr_id}_${each.attr_value}`)
+  const { id } = order(lines.join()).data
+  answer(id)
+  const sale = sell()
+  expect([sold(id)!.is_open, seller.ask('/api/order/del', { id: sale }).status]).toEqual([1, 1])
+})
+
 test('lines are read against the catalogue of the seller', () => {
   const { buyer, seller, goods, line, order, bought } = twoCompanies()
   seller.records.change(GoodsItems, goods.goods_id, { goods_name: '粉丝_细,长' })
-  const { id } = order([line(1.5, 2.5), line('', 9), line('三', 9), line(-1, 1)].join()).data
-  expect(bought(id)).toMatchObject({ total_price: '2.75', goods_list: [{ goods_name: '粉丝_细,长' }, { number: 0 }, { number: 0 }, {}] })
+  const { id } = order([line(1.5, 2.5), line('', 9), line('三', 9)].join()).data
+  expect(bought(id)).toMatchObject({ total_price: '3.75', goods_list: [{ goods_name: '粉丝_细,长' }, { number: 0 }, { number: 0 }] })
   const own = buying(buyer.service)
-  for (const wrong of ['', line(1, -1), line().replace(`_${goods.unit}_`, '_吨_'), `${own.goods_id}_账本甲_个_1_1_${own.goods_attr}_`])
+  for (const wrong of [
+    '',
+    line(1, -1),
+    line(-1, 1),
+    line().replace(`_${goods.unit}_`, '_吨_'),
+    `${own.goods_id}_账本甲_个_1_1_${own.goods_attr}_`,
+  ])
     expect(order(wrong).status).toBe(-1)
   expect(order(line(), { suppliers_id: own.suppliers_id }).status).toBe(-1)
 })
