@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { watchFields } from './fields'
 
 export const PASSWORD = 'password'
 
@@ -40,6 +41,7 @@ export async function openPhone(built = 'dist') {
     })
     page.on('console', (message) => message.type() === 'error' && errors.push(`${page.url()}: ${message.text()}`))
     page.on('pageerror', (error) => errors.push(`${page.url()}: ${error}`))
+    watchFields(page, (fault) => errors.push(fault))
     await page.goto(address)
     return page
   }
@@ -75,7 +77,7 @@ export async function openPhone(built = 'dist') {
       ) as Promise<T>,
     /** opens a page by its path */
     open: (path: string) => page.goto(`${address}/#${path}`).then(() => page.reload()),
-    /** the walk fails on any error in the browser's console */
+    /** the walk fails on any error in the browser's console, and on a field that no endpoint reads */
     async close() {
       await browser.close()
       service.kill()

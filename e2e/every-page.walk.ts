@@ -3,6 +3,7 @@ import { availableParallelism } from 'node:os'
 import axe from 'axe-core'
 import { expect, test } from 'vitest'
 import { openPhone, PASSWORD } from './browser'
+import { watchFields } from './fields'
 import { account, pagesOf, phoneAt, SIGN_IN } from './pages'
 
 const PHONES = Math.min(6, availableParallelism())
@@ -49,6 +50,7 @@ test('every page opens without an error, fits a small phone and can be read alou
     const tell = (fault: string) => faults.add(`${at}: ${fault}`)
     page.setDefaultTimeout(15_000)
     page.on('pageerror', (error) => tell(String(error)))
+    watchFields(page, tell)
     page.on('response', (response) => response.status() >= 500 && tell(`the service failed at ${response.url()}`))
     page.on('console', (message) => message.type() === 'error' && tell(message.text()))
     await page.addStyleTag({ content: '*, ::before, ::after { animation: none !important; transition: none !important }' })

@@ -1,5 +1,5 @@
 // Walks through the real app in the test's browser, against the real service in the same process.
-import { afterEach, vi } from 'vitest'
+import { afterEach, expect, vi } from 'vitest'
 import type { App } from 'vue'
 import { offeredName } from '@/app/platform/browser/http'
 import { device, type Keyed, replaceDevice } from '@/app/platform/device'
@@ -10,13 +10,18 @@ import { enter, start } from '@/app/start'
 import type { Ask } from '@/service/core/asking'
 import type { Service } from '@/service/core/service'
 import { PASSWORD, sampleService } from '@/service/testing/sample-company'
+import { unreadFields } from '@/service/testing/unread-fields'
 
-afterEach(() => closeApp())
+afterEach(() => {
+  closeApp()
+  expect(unread.splice(0)).toEqual([])
+})
 
 const realTimeout = setTimeout
 
 let app: App | undefined
 let service: Service | undefined
+const unread: string[] = []
 
 /** An app signed in as `admin`, with a service of its own. */
 export async function openApp(path?: string, { signedIn = true } = {}) {
@@ -28,6 +33,7 @@ export async function openApp(path?: string, { signedIn = true } = {}) {
   /** replies in place of the service's, by path; a function may wait or throw, and ask the service itself */
   const stubs: Record<string, (body: Record<string, unknown>, ask: () => unknown) => unknown> = {}
   const replyTo = async (url: string, fields: Record<string, unknown>, sending?: Keyed, file = {}) => {
+    unread.push(...unreadFields(service!, url, fields))
     const ask = () => service!.handle(url, { ...fields, ...file }, sending)
     return { status: 200, body: stubs[url] ? await stubs[url](fields, ask) : ask() }
   }

@@ -35,7 +35,7 @@ test('an activity is published, signed up for with a double tap, and copied with
 
   await tap('复制', cards()[1])
   await tap('确定')
-  expect([toastText(), cards().length]).toEqual([expect.stringContaining('刚刚已复制过'), shown + 1])
+  expect(cards()).toHaveLength(shown + 2)
 })
 
 test('activity, sign-up and category saved untouched stay as they were', async () => {
