@@ -196,7 +196,7 @@ export const Settlements = kind<Settlement>('settlements')({
   indexes: [['document_id', 'side', 'type']],
 })
 
-/** A line of a sale, a purchase or a return. Freight, tax and fees are a line without goods. */
+/** A line of a sale, a purchase or a return. Freight, tax and fees are a line without goods; one without a quantity corrects the cost. */
 export interface TradeLine extends LogEntry {
   kind: TradeKind
   is_return: 0 | 1
