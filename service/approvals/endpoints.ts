@@ -5,7 +5,7 @@ import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { FILED } from './lists'
-import { requestFields } from './matters'
+import { refuseForeignAccount, requestFields } from './matters'
 import { leftToPay, purchasesToPay, salesOf } from './orders'
 import { decide, halt, readable, type Request, requestTo, revoke, sendAnew } from './road'
 import { personOf, requestRow } from './rows'
@@ -21,6 +21,7 @@ const colleagues = (records: Records, depart_id = 0) =>
 /** While it lay still, its approvers may have left and its orders been paid. */
 function refuseIfStale(records: Records, request: Request) {
   for (const { user_id } of request.steps) approver(records, user_id)
+  if (request.suppliers_id) refuseForeignAccount(records, request.suppliers_id, request.own.account)
   const left = leftToPay(records, request)
   if (left !== undefined && left !== request.amount) refuse('所选单据已付款或另有请款，请重新选择')
 }

@@ -35,10 +35,11 @@ import {
   type Values,
 } from '../core/fields'
 import { Accounts } from '../core/session'
+import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
 import { ExpenseCategories } from '../finance/tables'
 import { DutyLogs } from '../staff/tables'
-import { Suppliers } from '../suppliers/tables'
+import { SupplierAccounts, Suppliers } from '../suppliers/tables'
 import { purchasesToPay, salesOf } from './orders'
 import type { Matter, StoredRequest } from './tables'
 
@@ -136,6 +137,14 @@ function customerOf({ records }: Booker, { customer_id }: SentRequest, before?: 
   return customer_id ? { customer_id, customer_name: records.need(Customers, customer_id).name } : {}
 }
 
+/** A supplier whose accounts are known is paid to no other. */
+export function refuseForeignAccount(records: Records, suppliers_id: number, account = '') {
+  const plain = (number: string) => number.replace(/\s/g, '')
+  const known = account ? records.find(SupplierAccounts, { where: { suppliers_id } }) : []
+  if (known.length && !known.some(({ account_number }) => plain(account_number) === plain(account)))
+    refuse('收款账号不是该供货商的账号，请重新选择')
+}
+
 /** A payment request asks for exactly what its orders come to. */
 function paymentOf({ records }: Booker, { qk_type, bx_money, account }: SentRequest, offered: LastOrderRow[], what: string) {
   if (!qk_type.orders.length) refuse(`请选择${what}`)
@@ -167,6 +176,7 @@ const READERS: Record<RequestKind, Reader> = {
 
   [REQUEST_KIND.purchasePayment](sent, call, before) {
     const { suppliers_id, suppliers_name } = call.records.need(Suppliers, sent.suppliers_id, '请选择收款单位')
+    refuseForeignAccount(call.records, suppliers_id, sent.account)
     const { own, ...payment } = paymentOf(call, sent, purchasesToPay(call.records, suppliers_id, before?.id), '采购单')
     return { ...payment, ...customerOf(call, sent, before), suppliers_id, own: { ...own, suppliers_name } }
   },

@@ -4,6 +4,7 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { CompanyCars } from '../cars/tables'
 import type { Service } from '../core/service'
+import { Accounts } from '../core/session'
 import { MoneyLedger, PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -11,6 +12,7 @@ import { SalesOrders } from '../sales-orders/tables'
 import { balancesOf, checkBooks } from '../testing/books'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
+import { ApprovalRequests, ApprovalSteps } from './tables'
 
 type Somebody = ReturnType<typeof owner>
 let service: Service
@@ -189,6 +191,43 @@ test('a purchase payment pays its own orders, and no order is asked for twice', 
   expect([older, chosen].map((each) => admin.records.need(PurchaseOrders, each).open)).toEqual([20000, 0])
   expect(admin.records.need(PayAccounts, admin.records.first(MoneyLedger)!.account_id).account_number).toBe(bank[1]!.account_number)
   expect(admin.ask('/api/finance/qk_list', { page: 1 }).data[0]).toMatchObject({ id, extend_info: { apply_payer: 'admin' } })
+})
+
+test('nobody but the owner approves money alone, and a supplier is paid only to an account of its own', () => {
+  const own = { audit_id: a.user_id }
+  const id = file({ general_type: 3, ty_type: '用章', ...own })
+  expect([send(own).status, step(a, 'pass', id)]).toEqual([-1, 1])
+  const both = file({ audit_id: `${a.user_id},${b.user_id}` })
+  expect([a, b].map((who) => step(who, 'pass', both))).toEqual([1, 1])
+  expect(admin.ask('/api/notice/apply_add', fares({ audit_id: admin.user_id })).status).toBe(0)
+  // One that was filed before this rule.
+  const older = file()
+  for (const { id } of info(older).audit.slice(1)) admin.records.remove(ApprovalSteps, id)
+  admin.records.change(ApprovalSteps, info(older).audit[0]!.id, { user_id: a.user_id })
+  admin.records.change(ApprovalRequests, older, { waits_for: a.user_id })
+  expect(step(a, 'pass', older)).toBe(-1)
+
+  const { buy, suppliers_id } = buying(service)
+  const request = { general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [buy().id] } }
+  const { account_number } = a.ask('/api/suppliers/account_list', { suppliers_id }).data[0]!
+  expect(['6666', account_number].map((account) => send({ ...request, account }).status)).toEqual([-1, 0])
+})
+
+test('a request that was refused or withdrawn after a first pass can be changed, also to other approvers', () => {
+  const edit = (id: number, more: object) => a.ask('/api/notice/self_edit', fares({ id, ...more })).status
+  const ids = ['refuse', 'withdraw'].map((end) => {
+    const id = file({ reson: end })
+    step(b, 'pass', id)
+    expect(edit(id, { reson: '改' })).toBe(-1)
+    expect(step(end === 'refuse' ? admin : a, end as 'refuse', id, '改成80')).toBe(1)
+    return id
+  })
+  admin.records.change(Accounts, b.user_id, { is_enabled: 0 })
+  for (const id of ids) {
+    expect([step(a, 'again', id), edit(id, { bx_type: `${category}_80`, bx_money: 80, audit_id: admin.user_id })]).toEqual([-1, 0])
+    expect([step(a, 'again', id), step(admin, 'pass', id)]).toEqual([1, 1])
+    expect(info(id)).toMatchObject({ bx_money: '80.00', audit_status: '已通过' })
+  }
 })
 
 test('a supplier who was paid meanwhile is not paid again', () => {

@@ -5,7 +5,8 @@ import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { may } from '../core/rights'
+import { isOwner, may } from '../core/rights'
+import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps, type Copy, type Step, type StoredRequest } from './tables'
 
@@ -37,6 +38,12 @@ export function readable(call: Booker, id: number): Request {
   return mayRead(call, request) ? request : refuse('没有权限查看这份申请')
 }
 
+/** Nobody pays themselves: somebody else must agree to what leads to a payment. Only the owner answers to nobody. */
+export function needsOthers(records: Records, { user_id, amount }: StoredRequest, approvers: number[]): string | false {
+  const alone = amount > 0 && approvers.every((each) => each === user_id) && !isOwner(records.need(Accounts, user_id))
+  return alone && '涉及付款的申请，请选择本人以外的审批人'
+}
+
 /** For each deed, why the caller cannot do it now; nothing where they can. */
 function obstacles(call: Booker, request: Request): Record<Deed, string | false> {
   const { user_id } = call.account
@@ -48,14 +55,19 @@ function obstacles(call: Booker, request: Request): Record<Deed, string | false>
   const passed = steps.filter(({ decision }) => decision === DECISION.passed)
   const myPass = passed.find((step) => step.user_id === user_id)
   const pays = may(call, 'finance.write')
+  const alone = needsOthers(
+    call.records,
+    request,
+    steps.map((step) => step.user_id),
+  )
   return {
-    edit: notMine || unless(draft, open, withdrawn, refused) || (passed.length > 0 && '已有人审批通过，不能修改'),
+    edit: notMine || unless(draft, open, withdrawn, refused) || (state === open && passed.length > 0 && '已有人审批通过，请先撤回再修改'),
     withdraw: notMine || unless(open),
-    again: notMine || unless(draft, withdrawn, refused),
-    decide: unless(open) || (request.waits_for !== user_id && '现在不是由您审批'),
+    again: notMine || unless(draft, withdrawn, refused) || alone,
+    decide: unless(open) || (request.waits_for !== user_id && '现在不是由您审批') || alone,
     revoke: paid || unless(open, approved) || (!myPass && '您没有通过这份申请') || (myPass !== decided.at(-1) && '后面的审批人已经审批'),
     cancel: paid || unless(open, approved) || (!!notMine && !myPass && !(request.unpaid && pays) && '您不能取消这份申请'),
-    pay: (!pays && '没有权限：财务·办理') || (!request.unpaid && (paid || '申请没有待确认的付款')),
+    pay: (!pays && '没有权限：财务·办理') || alone || (!request.unpaid && (paid || '申请没有待确认的付款')),
     copy: unless(open, approved) || (!takesPart(user_id, request) && '您不能为这份申请添加抄送人'),
   }
 }

@@ -8,7 +8,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Departments } from '../staff/tables'
 import { kindOf, matterOf, type SentRequest } from './matters'
-import { followSteps, halt, type Request, sendAnew, withPeople } from './road'
+import { followSteps, halt, needsOthers, type Request, sendAnew, withPeople } from './road'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps } from './tables'
 
 const MOST_PICTURES = 9
@@ -64,6 +64,8 @@ export function saveRequest(call: Booker, sent: SentRequest, before?: Request) {
     { user_id, user_name, state: REQUEST_STATE.draft, add_time: clock.now(), file: null, waits_for: 0, pay_log: [], unpaid: 0 },
   )
   const { id, state } = saved
+  const obstacle = needsOthers(records, saved, approvers)
+  if (obstacle) refuse(obstacle)
 
   const otherApprovers = !same(approvers, before?.steps)
   if (otherApprovers) setApprovers(records, id, approvers)

@@ -71,7 +71,7 @@ function purchasePayment({ service, ask }: App, count = 1) {
   const { buy, suppliers_id } = buying(service)
   const orders = Array.from({ length: count }, () => buy().id)
   const qk_type = { reason: ask('/api/finance/expenses_cate').data[0]!.id, orders }
-  return { suppliers_id, qk_type, account: '6222 0001' }
+  return { suppliers_id, qk_type, account: ask('/api/suppliers/account_list', { suppliers_id }).data[0]!.account_number }
 }
 function file({ service, ask }: App, general_type: number, fields: object): ApprovalRequest {
   const [audit_id, read_id] = ['刘芳', '李想'].map((name) => named(service, name).user_id)
