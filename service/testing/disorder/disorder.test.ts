@@ -60,10 +60,11 @@ test.each(SEEDS)('whatever people do, the books agree with the documents (seed %
   // Each seed has its own favourite steps.
   const names = Object.keys(steps).flatMap((name) => Array<string>(pick(1, 1, 2, 5)).fill(name))
   const story: string[] = []
+  let saves = 0
   const told = (what: string) => [...story.slice(-12), what].join('\n')
 
-  function ask(...[path, fields]: Request) {
-    const reply = service.handle(`/api/${path}`, { app_token, ...fields })
+  function ask(path: string, fields: object, key?: string) {
+    const reply = service.handle(`/api/${path}`, { app_token, ...fields }, { key })
     if (reply.status >= 0) story.push(`${path} ${JSON.stringify(fields)}`)
     expect(reply, `${path} ${JSON.stringify(fields)}`).not.toHaveProperty('statusCode')
     return reply.status >= 0
@@ -79,15 +80,17 @@ test.each(SEEDS)('whatever people do, the books agree with the documents (seed %
         throw error
       }
     const fields = steps[name]!() as Sent
+    // The app gives each save a key; other callers may do without.
+    const key = ++saves % 4 ? String(saves) : undefined
     const sequel = pick('none', 'none', 'repeat', 'undo')
     const before = sequel === 'none' ? undefined : balancesOf(records)
-    if (!ask(name, fields)) {
+    if (!ask(name, fields, key)) {
       if (before) expect(balancesOf(records), told(`${name} was refused`)).toEqual(before)
       return false
     }
     if (sequel === 'repeat') {
       const after = balancesOf(records)
-      ask(name, fields)
+      ask(name, fields, key)
       expect(balancesOf(records), told('the last request came twice')).toEqual(after)
     }
     if (sequel === 'undo' && UNDOS[name]?.(fields, firm).every((request) => ask(...request)))
