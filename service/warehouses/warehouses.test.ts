@@ -175,6 +175,12 @@ test('a warehouse stays while documents of other areas wait to move goods there'
 })
 
 test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {
+  // Without a price, what was never bought is worth the purchase price.
+  ok('warehouse/add_stock', { goods_list: `${R}_2__` })
+  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+  expect(row()).toMatchObject({ goods_number: 2, cost_price: '10.00' })
+  ok('warehouse/picking_add', pick(`${R}_2__`))
+
   bringIn(pieces(10, 10, 'B1'))
   for (const [line, audit_status, left] of [
     ['12.5__20', '1', 12.5],
@@ -186,7 +192,7 @@ test('a count may find more, nothing at all, or just what the books say; a refus
     ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status })
     expect([stock(), row().cost_price]).toEqual([left, '12.00'])
   }
-  expect([counts('0').length, ask('warehouse/del_stock', { order_sn: counts('1')[0].order_sn }).status]).toEqual([4, 0])
+  expect([counts('0').length, ask('warehouse/del_stock', { order_sn: counts('1')[0].order_sn }).status]).toEqual([5, 0])
 })
 
 test('lines that make no sense are refused with the whole document', () => {

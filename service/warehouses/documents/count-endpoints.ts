@@ -10,7 +10,7 @@ import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
 import { namesOf, ofGoods } from '../names'
-import { moveStock } from '../stock'
+import { moveStock, worthOf } from '../stock'
 import { StockRows } from '../tables'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
@@ -78,7 +78,8 @@ export default {
   '/api/warehouse/add_stock': writing('stock.write', '新增盘点', { goods_list: goodsList(StockTakingLine) }, (sent, call) => {
     const { records } = call
     const numbers = eachLine(sent.goods_list, ({ note, ...line }) => {
-      const { id: stock_id, wid, gid, goods_attr, goods_number, cost_price } = stockRowNamed(records, line.stock_id)
+      const row = stockRowNamed(records, line.stock_id)
+      const { id: stock_id, wid, gid, goods_attr, goods_number } = row
       if (records.first(Counts, { stock_id, status: DECISION.waits })) refuse('已有未审核的盘点记录，不能重复盘点')
       return records.add(Counts, {
         order_sn: nextNumber(records, 'PD'),
@@ -89,7 +90,7 @@ export default {
         goods_attr,
         goods_number,
         stock_number: figureOf(line.quantity, '盘点数量'),
-        price: figureOf(line.price || yuan(cost_price), '单价'),
+        price: figureOf(line.price || yuan(worthOf(records, row, 1)), '单价'),
         note,
         user_name: call.account.user_name,
         add_time: clock.now(),
