@@ -72,6 +72,24 @@ test('what is left of an order on credit falls due after the term of the custome
   expect(overdue(300, '1')).toEqual([])
 })
 
+test('the business flow tells how each was paid, under the name of the customer', () => {
+  const flow = (money_paid: number) => {
+    const { ask, refund, order_id } = shop(money_paid)
+    refund()
+    return ask('/api/report/all_sale', { page: 1, limit: 100 })
+      .data.filter((row) => row.order_id === order_id && row.bill_kind.startsWith('online'))
+      .map(({ name, pay_type_name, note }) => [name, pay_type_name, note])
+  }
+  expect(flow(0)).toEqual([
+    ['梁记', '冲抵欠款', '不要了'],
+    ['梁记', '赊账', ''],
+  ])
+  expect(flow(10_300)).toEqual([
+    ['老梁', '退款', '不要了'],
+    ['老梁', '线上支付', ''],
+  ])
+})
+
 test('the balance log says how a member paid, for the purchase and for its refund', () => {
   const { ask, refund } = shop()
   refund()

@@ -99,7 +99,10 @@ export const OnlineLines = kind<OnlineLine>('online_lines')({
 })
 
 /** A member wants the money of a whole order back. The order names it while it is open. */
-export const RefundRequests = kind<{ id: number; order_id: number; reason: string; add_time: string }>('refund_requests')()
+export const RefundRequests = kind<{ id: number; order_id: number; reason: string; add_time: string }>('refund_requests')({
+  columns: { order_id: 'whole' },
+  indexes: [['order_id']],
+})
 
 /** A member sends goods of one line back, for their money or for new ones. */
 export interface AfterSale {

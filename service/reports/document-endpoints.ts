@@ -7,13 +7,15 @@ import { entryOf, id, text, type Values } from '../core/fields'
 import { paging, type Slice } from '../core/paging'
 import { Accounts } from '../core/session'
 import { among, type Kind, notAmong, type Records, type Where } from '../core/store'
+import { Customers } from '../customers/tables'
 import type { Settling } from '../finance/settlement'
 import { type TradeLine, TradeLines } from '../finance/tables'
 import { GoodsItems } from '../goods/tables'
-import { AfterSales, OnlineOrders } from '../online-orders/tables'
+import { AfterSales, OnlineOrders, RefundRequests, type WebOrder } from '../online-orders/tables'
 import { PurchaseLineReturns, PurchaseReturnBills } from '../purchase-returns/tables'
 import { PurchaseOrders } from '../purchasing/tables'
 import { RepairOrders } from '../repairs/tables'
+import { Suppliers } from '../suppliers/tables'
 import { LineReturns, SalesOrders } from '../sales-orders/tables'
 import { ReturnBills } from '../sales-returns/tables'
 import { PERIOD, type Period, READ, upToToday } from './sales'
@@ -38,10 +40,26 @@ type Stored = Partial<
     Record<'user_name' | 'audit_user' | 'note' | 'purchase_note' | 'apply_remarke' | 'postscript' | 'reason', string>
 >
 
-function payment({ kind, is_return }: TradeLine, { account_id, open = 0, settled }: Stored) {
-  const way = kind === 'online' ? '线上支付' : account_id ? '现结' : '赊账'
-  if (is_return) return { pay_type_name: way === '赊账' ? '冲抵欠款' : '退款', pay_status: open && kind !== 'online' ? '待冲抵' : '已结清' }
+/** `web` is the web-shop order of a document: what its member had not paid there is on credit. */
+function payment({ is_return }: TradeLine, { account_id, open = 0, settled }: Stored, web?: WebOrder) {
+  if (is_return) {
+    const repaid = web ? web.paid_back : account_id
+    return { pay_type_name: repaid ? '退款' : '冲抵欠款', pay_status: open && !web ? '待冲抵' : '已结清' }
+  }
+  const way = web?.money_paid ? '线上支付' : account_id ? '现结' : '赊账'
   return { pay_type_name: way, pay_status: open <= 0 ? '已结清' : settled ? '部分付款' : '未付款' }
+}
+
+/** What was said about a document. The refund of a web-shop order has its own reason, not the wishes for its delivery. */
+function noteOf(records: Records, { bill_kind, bill_id }: TradeLine, stored: Stored) {
+  if (bill_kind === 'onlineRefund') return records.first(RefundRequests, { order_id: bill_id }, ['-id'])?.reason ?? ''
+  return stored.note || stored.purchase_note || stored.apply_remarke || stored.reason || stored.postscript || ''
+}
+
+/** Documents keep the name that a party had or its member has; a list calls it by one. */
+function nameOf(records: Records, { kind, party_id, party_name }: TradeLine) {
+  const name = kind === 'purchase' ? records.get(Suppliers, party_id)?.suppliers_name : records.get(Customers, party_id)?.name
+  return name ?? party_name
 }
 
 function documents(records: Records, where: Where<typeof TradeLines>, page: Slice) {
@@ -53,6 +71,7 @@ function documents(records: Records, where: Where<typeof TradeLines>, page: Slic
       head,
       stored,
       type: BILL_KINDS[bill_kind].name,
+      name: nameOf(records, head),
       amount: yuan(records.sum(TradeLines, 'amount', { bill_kind, bill_id })),
       row: { id, bill_kind, order_id: stored.order_id ?? bill_id, order_sn: bill_sn, user_name: stored.user_name ?? '' },
     }
@@ -84,13 +103,11 @@ function transactions(records: Records, kind: TradeKind[], party_id: number, sen
   const date = upToToday(sent.start_time, sent.end_time)
   const any = sent.goods_info ? withGoods(records, sent.goods_info, date) : undefined
   const where = { kind, date, is_return: sent.type, party_id: party_id || undefined, bill_sn: { has: sent.key }, any }
-  return documents(records, where, sent.page).map(({ head, row, type, amount }): TransactionSummaryRow => ({
+  return documents(records, where, sent.page).map(({ head, row, type, name, amount }): TransactionSummaryRow => ({
     ...row,
     add_times: head.date,
     type_name: type,
-    ...(head.kind === 'purchase'
-      ? { suppliers_name: head.party_name, totalAmount: amount }
-      : { contacts: head.party_name, order_amount: amount }),
+    ...(head.kind === 'purchase' ? { suppliers_name: name, totalAmount: amount } : { contacts: name, order_amount: amount }),
   }))
 }
 
@@ -115,15 +132,15 @@ export default {
     ({ page, start_time, end_time, user_id, type }, { records }) => {
       const where = { ...type, date: upToToday(start_time, end_time), salesman_id: user_id || undefined }
       return rows(
-        documents(records, where, page).map(({ head, stored, row, type, amount }): BusinessFlowEntry => ({
+        documents(records, where, page).map(({ head, stored, row, type, name, amount }): BusinessFlowEntry => ({
           ...row,
           open_time: head.date,
           type,
           salesman_name: records.get(Accounts, head.salesman_id)?.user_name ?? '',
-          name: head.party_name,
+          name,
           money: amount,
-          note: stored.note || stored.purchase_note || stored.apply_remarke || stored.reason || stored.postscript || '',
-          ...payment(head, stored),
+          note: noteOf(records, head, stored),
+          ...payment(head, stored, head.kind === 'online' ? records.get(OnlineOrders, row.order_id) : undefined),
           // Whoever passes a document books it. Nobody passes a web-shop order.
           audit_user: stored.audit_user ?? (head.bill_kind === 'onlineOrder' ? '' : head.user_name),
         })),

@@ -15,11 +15,10 @@ test('the year report marks a column of this year alone', async () => {
   expect(shaded()).toEqual(['月采购额'])
 })
 
-test("the old home's receivable stands in this year's last row", async () => {
+test("the old home's receivable stands under this year's table, and each month keeps its own", async () => {
   await openApp(`${paths.receipts}?customer_arrears_money=7654321.09`)
-  expect(document.querySelector('tbody tr:last-child')!.textContent).toContain('7,654,321.09')
-  await tap('去年')
-  expect(document.body.textContent!.match(/7,654,321.09/g)).toHaveLength(1)
+  expect(document.querySelector('tbody')!.textContent).not.toContain('7,654,321.09')
+  expect(seen()).toContain('总应收¥7,654,321.09')
 })
 
 test('the online ranking sorts upwards, downwards and not at all', async () => {

@@ -1,7 +1,9 @@
 // The reports that are one table: what each asks for, and its columns.
+import type { Facts } from '@/app/controls/card/facts'
 import type { Column } from '@/app/controls/report/ReportTable.vue'
 import type { Query } from '@/app/platform/page-stack'
 import type { PathTo, RowOf } from '@/app/shell/request'
+import { money } from '@/contract/money'
 import type {
   CustomerTotalRow,
   GoodsRankRow,
@@ -21,8 +23,8 @@ export interface Table<T> {
   paged?: string
   /** the columns that `month_isShow` and `month_purchase_isShow` of the query shade, in the first tab */
   marks?: [number, number]
-  /** what the query changes in the rows of the first tab */
-  amend?: (rows: T[], query: Query) => T[]
+  /** under the table of the first tab: what the page that opened it has handed over */
+  handed?: (query: Query) => Facts
   /** under the rows: what the figures are */
   about?: string
 }
@@ -31,21 +33,21 @@ const table = <T>(settings: Table<T>) => settings as unknown as Table<Record<str
 const column =
   (as?: 'money' | 'number') =>
   <Field extends string>(heading: string, value: Field) => ({ heading, value, as })
-const [text, money, number] = [column(), column('money'), column('number')]
+const [text, amount, number] = [column(), column('money'), column('number')]
 
 const month = text('月份', 'month')
-const monthSales = [month, money('月销售额', 'month_money'), money('月采购额', 'month_purchase_money')]
+const monthSales = [month, amount('月销售额', 'month_money'), amount('月采购额', 'month_purchase_money')]
 const margin = number('毛利率', 'gross')
-const owed = [money('欠款余额', 'arrears_price'), money('本月新增', 'add_arrears_price')]
-const customers = [text('客户名称', 'contacts'), number('总订单数', 'total_num'), money('总金额', 'money')]
+const owed = [amount('欠款余额', 'arrears_price'), amount('本月新增', 'add_arrears_price')]
+const customers = [text('客户名称', 'contacts'), number('总订单数', 'total_num'), amount('总金额', 'money')]
 const goods = [
   text('商品名称', 'goods_name'),
   text('规格名称', 'goods_attr'),
   number('总数量', 'total_num'),
-  money('总金额', 'money'),
+  amount('总金额', 'money'),
   margin,
 ]
-const salesmen = [text('业务员', 'user_name'), money('本年销售', 'money'), money('本年回款', 'cash_price_all'), margin]
+const salesmen = [text('业务员', 'user_name'), amount('本年销售', 'money'), amount('本年回款', 'cash_price_all'), margin]
 
 export const TABLES = {
   year: table<MonthSalesRow>({
@@ -64,31 +66,29 @@ export const TABLES = {
       number('入库总数', 'in_total'),
       number('出库总数', 'out_total'),
       number('库存增减', 'd_total'),
-      money('入库总金额', 'in_total_price'),
-      money('出库总金额', 'out_total_price'),
-      money('增减金额', 'd_total_price'),
+      amount('入库总金额', 'in_total_price'),
+      amount('出库总金额', 'out_total_price'),
+      amount('增减金额', 'd_total_price'),
     ],
     about: '金额按成本计算，不含仓库间调拨',
   }),
   receipts: table<MonthCashRow>({
     title: '回款年报',
     from: { 今年: '/api/report/years_cash_report', 去年: '/api/report/last_years_cash_report' },
-    columns: [month, money('回款额', 'month_money'), money('新增应收额', 'cash_money_all'), number('回款率', 'cash_ratio')],
-    // The old home hands over all that is owed, for the present month's row.
-    amend: (rows, { customer_arrears_money: all }) =>
-      rows.map((row) => (all && row === rows.at(-1) ? { ...row, cash_money_all: all } : row)),
+    columns: [month, amount('回款额', 'month_money'), amount('新增应收额', 'cash_money_all'), number('回款率', 'cash_ratio')],
+    handed: ({ customer_arrears_money }) => ({ 总应收: money(customer_arrears_money) }),
     about: '回款率 = 回款额 ÷（回款额 + 月末应收）',
   }),
   payments: table<MonthCashRow>({
     title: '付款年报',
     from: { 今年: '/api/report/years_pay_report', 去年: '/api/report/last_years_pay_report' },
-    columns: [month, money('月额', 'month_money'), money('应付总额', 'cash_money_all'), number('付款率', 'cash_ratio')],
+    columns: [month, amount('月额', 'month_money'), amount('应付总额', 'cash_money_all'), number('付款率', 'cash_ratio')],
     about: '付款率 = 月额 ÷（月额 + 月末应付总额）',
   }),
   expenses: table<MonthExpenseRow>({
     title: '费用年报',
     from: { 今年: '/api/report/years_expenses_report', 去年: '/api/report/last_years_expenses_report' },
-    columns: [month, money('月额', 'month_money'), number('费用比率', 'gross'), money('月毛利额', 'gross_total')],
+    columns: [month, amount('月额', 'month_money'), number('费用比率', 'gross'), amount('月毛利额', 'gross_total')],
     about: '费用比率 = 月额 ÷ 月销售额',
   }),
 
@@ -106,8 +106,8 @@ export const TABLES = {
       text('供商商名称', 'suppliers_name'),
       text('手机号', 'phone'),
       ...owed,
-      money('库存金额', 'stock_price'),
-      money('今年购额', 'add_arrears_price_y'),
+      amount('库存金额', 'stock_price'),
+      amount('今年购额', 'add_arrears_price_y'),
     ],
     paged: '正在加载中...',
     marks: [1, 2],
