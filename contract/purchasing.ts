@@ -197,7 +197,14 @@ export interface PurchaseDraft extends Omit<PurchaseTerms, 'pay_way'>, Pick<Purc
   shipping_fee: string
   arrears_price: string
   is_plan: '0' | '1'
-  goods_info: (Omit<PurchaseListLine, 'goods_attr'> & { goods_attr: number; goods_sn: string; base_unit: string; product_id: number })[]
+  goods_info: (Omit<PurchaseListLine, 'goods_attr'> & {
+    goods_attr: number
+    goods_sn: string
+    base_unit: string
+    /** what one of the base unit usually costs; empty where the goods have gone */
+    in_price: string
+    product_id: number
+  })[]
 }
 
 export const PURCHASE_REVIEW_NAMES = { 1: '采购开单', 2: '采购退货开单', 3: '采购开单申请修改', 4: '采购退货开单申请修改' } as const

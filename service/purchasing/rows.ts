@@ -19,6 +19,7 @@ import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
 import { ShippingPoints } from '../delivery/tables'
+import { purchasePrice } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
 import { Warehouses } from '../warehouses/tables'
@@ -183,14 +184,15 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
     arrears_price: order.stated_arrears,
     is_plan: order.status === PURCHASE_STATE.plan ? '1' : '0',
     goods_info: row.goods_info.map((line) => {
-      const { goods_sn = '', unit: base_unit = '' } = records.get(GoodsItems, line.goods_id) ?? {}
+      const [goods, variant] = [records.get(GoodsItems, line.goods_id), records.get(Variants, line.goods_attr_id)]
       return {
         ...line,
         goods_attr: line.goods_attr_id,
         goods_attr_value: line.goods_attr,
-        goods_sn,
-        base_unit,
-        product_id: records.get(Variants, line.goods_attr_id)?.is_product ? line.goods_attr_id : 0,
+        goods_sn: goods?.goods_sn ?? '',
+        base_unit: goods?.unit ?? '',
+        in_price: goods ? yuan(purchasePrice(goods, variant)) : '',
+        product_id: variant?.is_product ? line.goods_attr_id : 0,
       }
     }),
   }

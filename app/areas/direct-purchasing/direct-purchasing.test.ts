@@ -18,6 +18,13 @@ test('an order is written, changed without becoming two, and removed', async () 
   await tap('绿豆粉丝')
   await tap('确定')
   await type('数量', '3')
+  const price = () => Number(document.querySelector<HTMLInputElement>('[aria-label=单价]')!.value)
+  const [ofOne, unit] = [price(), document.querySelector('[role=radio][aria-checked=true]')!.textContent]
+  await tap('箱')
+  expect(price()).toBeGreaterThan(5 * ofOne)
+  await tap(unit)
+  expect(price()).toBe(ofOne)
+  // A price that was typed stays.
   await type('单价', '2.5')
   await tap('箱')
   await type('请输入备注', '急用')

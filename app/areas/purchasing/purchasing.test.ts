@@ -43,11 +43,15 @@ test('lacking goods become an order; each thing that is missing is told', async 
   await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
   await tap('货品配置')
   await tap('账本甲')
+  // The line starts at the purchase price, and another unit costs as many times as much.
+  const price = () => document.querySelector<HTMLInputElement>('[aria-label=单价]')!.value
+  expect(price()).toBe('10.00')
   await tap('单位')
   await tap('箱')
   await tap('确定')
-  expect(seen()).toContain('1箱 = 12个')
+  expect([seen(), price()]).toEqual([expect.stringContaining('1箱 = 12个'), '120.00'])
   await tap('改回个')
+  expect(price()).toBe('10.00')
   await type('数量', '0')
   await submit()
   expect(modalText()).toBe('位于#1的选项，请填写数量')

@@ -1,7 +1,7 @@
 // A goods line while its document is written. An area extends it with what its own lines hold, and writes its own wire format.
 import type { Check } from '@/app/controls/form/checks'
 import type { StockRow, UnitRow } from '@/contract/goods'
-import { addNumbers, lineAmount, readNumber } from '@/contract/money'
+import { addNumbers, lineAmount, readNumber, toFen, yuan } from '@/contract/money'
 
 export interface GoodsLine {
   /** the stock row of goods chosen here; whatever names a line that came with the document */
@@ -33,8 +33,8 @@ export interface GoodsLine {
 export type Figures = Partial<Record<'unit_price' | 'rate' | 'piece_number', string>>
 export const SALES_FIGURES = { unit_price: '售价', rate: '折扣', piece_number: '数量' } satisfies Figures
 
-/** Which price of a stock row a new line starts with. */
-export type StockPrice = 'shop_price' | 'in_price'
+/** Which price of a stock row a new line starts with. What the customer paid last gives way to the retail price where there is none. */
+export type StockPrice = 'shop_price' | 'in_price' | 'last_sale_price'
 
 export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): GoodsLine => ({
   id: row.id,
@@ -50,9 +50,16 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
   product_id: row.product_id,
   goods_number: row.goods_number,
   piece_number: '1',
-  unit_price: row[price],
+  unit_price: row[price] || row.shop_price,
   rate: '100',
 })
+
+/** What one of a unit costs, as the base unit costs so much. */
+export const priceOfUnit = (price: string, unit_ratio: string | number) => yuan(lineAmount(unit_ratio, price))
+
+/** The price of a line after its unit has changed: one that was typed stays, the usual one becomes that of the new unit. */
+export const followUnit = (price: string, usualBefore: string, usualNow: string) =>
+  toFen(price) === toFen(usualBefore) && toFen(usualNow) ? usualNow : price
 
 /** In fen. */
 export const amountOf = (line: GoodsLine) => lineAmount(line.piece_number, line.unit_price, line.rate)

@@ -1,5 +1,5 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
-import { type GoodsLine, lineFromStock, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
+import { type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
 import { plainNumber, toFen, yuan } from '@/contract/money'
@@ -26,16 +26,16 @@ export interface OrderLine extends GoodsLine {
   lot_number: string
   q_number: string
   cost_price: string
-  /** what the goods usually cost; unknown for lines that came with the order */
-  in_price?: string
+  /** what one of the base unit usually costs */
+  in_price: string
   /** where there are any, each is stored as a line of its own */
   rows: WarehouseSplitRow[]
 }
 
 export const plainLine = () => ({ give: 0, unit_ratio: '1', note: '', lot_number: '', q_number: '', rows: [] })
 
-export const newLine = (row: StockRow, price: StockPrice): OrderLine => ({
-  ...lineFromStock(row, price),
+export const newLine = (row: StockRow): OrderLine => ({
+  ...lineFromStock(row, 'in_price'),
   ...plainLine(),
   base_unit: row.unit,
   cost_price: row.cost_price,
@@ -107,6 +107,7 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
     lot_number: line.goods_lot_number,
     q_number: line.quality_control,
     cost_price: line.cost_price,
+    in_price: line.in_price,
     rows: [],
   })),
 })

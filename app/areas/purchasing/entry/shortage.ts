@@ -29,7 +29,7 @@ export async function lackingLines(res_show: string, place?: Choice): Promise<Or
     base_unit: unit?.unit_name ?? '',
     unit_ratio: unit?.unit_ratio ?? '1',
     piece_number: '1',
-    unit_price: row.shop_price,
+    unit_price: row.in_price,
     rate: '100',
   }))
 }

@@ -37,7 +37,7 @@ export const emptyOrder = () => ({
 })
 export type RepairOrder = ReturnType<typeof emptyOrder>
 
-export const newPart = (row: StockRow): Part => ({ ...lineFromStock(row, 'in_price'), model: '', lot_number_id: '', lot_number: '' })
+export const newPart = (row: StockRow): Part => ({ ...lineFromStock(row), model: '', lot_number_id: '', lot_number: '' })
 
 /** What the form holds otherwise than the stored order does. */
 export const fromStored = ({ add_time, cash_type, order_goods }: OfflineRepairOrder): Partial<RepairOrder> => ({

@@ -214,10 +214,10 @@ test('a plan tells the price that a line gets, no sale that never was, and goods
   await tap('确定')
   expect(toastText()).toBe('请先选择商品')
   const offered = document.querySelector<HTMLElement>('.found-goods')!
-  expect(offered.querySelector('.figures')!.textContent).toContain(goods!.in_price)
+  expect(offered.querySelector('.figures')!.textContent).toContain(goods!.shop_price)
   offered.click()
   await tap('确定')
-  expect(document.querySelector<HTMLInputElement>('[aria-label=售价]')!.value).toBe(goods!.in_price)
+  expect(document.querySelector<HTMLInputElement>('[aria-label=售价]')!.value).toBe(goods!.shop_price)
   expect(seen()).toContain('没有卖过')
 
   const other = app

@@ -26,7 +26,7 @@ const rice = {
   goods_number: 40,
 } as StockRow
 
-const orderWith = (fields: Partial<Order>): Order => ({ ...emptyOrder(), lines: [newLine(rice, 'add')], ...fields })
+const orderWith = (fields: Partial<Order>): Order => ({ ...emptyOrder(), lines: [newLine(rice)], ...fields })
 
 test('goods lines travel as one text', () => {
   const order = orderWith({})
@@ -35,14 +35,14 @@ test('goods lines travel as one text', () => {
   expect(requestOf(order, 'edit').goods_list).toBe('12_2_100_5_500g__88_9.90_0_0_88')
   expect(requestOf(order, 'plan').goods_list).toBe('12_2_100_5_500g__3_9.90_0_0_88')
 
-  order.lines.push({ ...newLine(rice, 'add'), model: 'a_b,c', isgift: 1 })
+  order.lines.push({ ...newLine(rice), model: 'a_b,c', isgift: 1 })
   expect(requestOf(order, 'add').goods_list).toBe('12_2_100_5_500g__88_9.90_0_0,12_1_100_5_500g_a-b，c_88_9.90_0_1')
 })
 
 test('the amount owed is that of the lines, with their fractions', () => {
   const order = orderWith({ cash_type: 2, shipping_fee: '5' })
   Object.assign(order.lines[0]!, { piece_number: '2.5', unit_price: '10', rate: '99.5' })
-  order.lines.push({ ...newLine(rice, 'add'), unit_price: '' })
+  order.lines.push({ ...newLine(rice), unit_price: '' })
   expect(requestOf(order, 'add').arrears_price).toBe(24.88)
   expect(totals(order)).toEqual({ freight: 500, amount: 2988 })
   expect(requestOf({ ...order, cash_type: 1 }, 'add').arrears_price).toBe('')
@@ -59,7 +59,7 @@ test('the first gap is reported, and a plan may have gaps', () => {
     [{ ...full, shipping_id: '', cash_type: '' }, '配送方式不能为空'],
     [{ ...full, cash_type: '', print_title: '' }, '收款类型不能为空'],
     [{ ...full, print_title: '' }, '单据抬头不能为空'],
-    [{ ...full, lines: [{ ...newLine(rice, 'add'), piece_number: '0' }] }, '第1行“大米”的数量不正确'],
+    [{ ...full, lines: [{ ...newLine(rice), piece_number: '0' }] }, '第1行“大米”的数量不正确'],
     [full, undefined],
   ]
   for (const [fields, message] of cases) expect(lacking(orderWith(fields), 'edit')).toBe(message)
@@ -68,8 +68,8 @@ test('the first gap is reported, and a plan may have gaps', () => {
 })
 
 test('other goods in a line bring their own price and no batch', () => {
-  const line = { ...newLine(rice, 'plan'), piece_number: '3', rate: '90', lot_number_id: 4, lot_number: 'B4' }
-  replaceGoods(line, { ...rice, id: 89, goods_name: '面粉', in_price: '4.00' }, 'plan')
+  const line = { ...newLine(rice), piece_number: '3', rate: '90', lot_number_id: 4, lot_number: 'B4' }
+  replaceGoods(line, { ...rice, id: 89, goods_name: '面粉', shop_price: '4.00' })
   expect(line).toMatchObject({
     id: 89,
     goods_name: '面粉',
@@ -82,7 +82,7 @@ test('other goods in a line bring their own price and no batch', () => {
 })
 
 test('a gift is free until it is taken back', () => {
-  const line = newLine(rice, 'add')
+  const line = newLine(rice)
   giveAway(line, 1)
   expect(line).toMatchObject({ isgift: 1, unit_price: '0' })
   giveAway(line, 0)

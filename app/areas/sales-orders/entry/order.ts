@@ -1,7 +1,7 @@
 // An order while it is written: its lines, what it still lacks, and the request that saves it.
 import type { Check } from '@/app/controls/form/checks'
 import { sameNamed } from '@/app/controls/record/record-form'
-import { type GoodsLine, lineFromStock, linesCheck, type StockPrice } from '@/app/pickers/goods-lines/goods-lines'
+import { type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { priceText, toFen } from '@/contract/money'
 import { CASH_TYPE, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
@@ -61,11 +61,8 @@ export const emptyOrder = () => ({
 })
 export type Order = ReturnType<typeof emptyOrder>
 
-/** A plan is reckoned at cost, an order at the retail price. */
-export const priceFor = (kind: FormKind): StockPrice => (kind === 'plan' ? 'in_price' : 'shop_price')
-
-export const newLine = (row: StockRow, kind: FormKind): OrderLine => ({
-  ...lineFromStock(row, priceFor(kind)),
+export const newLine = (row: StockRow): OrderLine => ({
+  ...lineFromStock(row),
   last_price: row.last_sale_price,
   model: '',
   lot_number_id: '0',
@@ -80,9 +77,9 @@ export function giveAway(line: OrderLine, isgift: 0 | 1) {
 }
 
 /** Other goods take a line's place. What was typed about the line stays, its batch belonged to the former goods. */
-export function replaceGoods(line: OrderLine, row: StockRow, kind: FormKind) {
+export function replaceGoods(line: OrderLine, row: StockRow) {
   const { piece_number, rate, model, isgift } = line
-  Object.assign(line, newLine(row, kind), { piece_number, rate, model })
+  Object.assign(line, newLine(row), { piece_number, rate, model })
   if (isgift) giveAway(line, 1)
 }
 

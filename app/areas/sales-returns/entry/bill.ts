@@ -31,7 +31,7 @@ export const figuresOf = (kind: FormKind): Figures =>
     ? { unit_price: '单价', rate: '折扣', piece_number: '数量' }
     : { unit_price: '价格', rate: '折扣', piece_number: '实退数量' }
 
-export const priceFor = (kind: FormKind) => (kind === 'bill' ? 'in_price' : 'shop_price')
+export const priceFor = (kind: FormKind) => (kind === 'bill' ? 'last_sale_price' : 'shop_price')
 
 const PLAIN = {
   model: '',
