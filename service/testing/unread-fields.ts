@@ -22,9 +22,11 @@ const LEFT_OUT: Record<string, string> = {
 }
 
 export function unreadFields({ endpoints }: Pick<Service, 'endpoints'>, path: string, sent: object): string[] {
-  const fields = endpoints.get(path)?.fields
+  const { fields, deed } = endpoints.get(path) ?? {}
   if (!fields) return []
-  const read = new Set(['app_token', ...Object.keys(fields), ...(LEFT_OUT[path]?.split(' ') ?? []), ...('page' in fields ? ['limit'] : [])])
+  // Whatever changes something can be told which revision the user saw.
+  const common = ['app_token', ...('page' in fields ? ['limit'] : []), ...(deed ? ['revision'] : [])]
+  const read = new Set([...common, ...Object.keys(fields), ...(LEFT_OUT[path]?.split(' ') ?? [])])
   return Object.keys(sent)
     .filter((name) => !read.has(name))
     .map((name) => `${path} does not know ${name}`)
