@@ -157,3 +157,19 @@ test.each(Object.entries(documents))('%s is decided on as it was seen', (_, give
   const passed = pass(id, read(id)!.revision)
   expect(passed.status, passed.msg).toBeGreaterThanOrEqual(0)
 })
+
+test('what only hangs on a document leaves it as it was seen, and so does a save without changes', () => {
+  const { ask, customerid, goodsLine } = company()
+  const { id } = ask('/api/order/add', { customerid, cash_type: 2, goods_list: `${goodsLine(80)}_0_0` }).data
+  const detail = () => ask('/api/order/order_detail', { order_id: id }).data
+  const { revision, goods_info } = detail()
+  ask('/api/order/edit', { id, goods_list: `${goodsLine(80)}_0_0_${goods_info[0]!.id}` })
+  expect(ask('/api/finance/offline_audit', { id, status: '2', revision }).status).toBe(1)
+
+  const form = { customer_id: customerid, pay_list: `${id}_80`, total_pay_price: 80, pay_type: 'cash' }
+  expect(ask('/api/order/add_edit_cash_form', form).status).toBe(1)
+  expect(detail().two_pay).toBe(1)
+  expect(ask('/api/order/send_order', { id, revision }).status).toBe(1)
+  for (const wrong of ['x', `${revision}0`, { toString: 1 }, [[]]])
+    expect(ask('/api/order/confirm_order', { id, revision: wrong }).status).toBe(-1)
+})
