@@ -64,6 +64,13 @@ export type Decision = (typeof DECISION)[keyof typeof DECISION]
 export const CHANGE_WISH = { none: 0, waits: 1, granted: 2 } as const
 export type ChangeWish = (typeof CHANGE_WISH)[keyof typeof CHANGE_WISH]
 
+/** What finance said to such a wish: "已拒绝：货已装车". Empty before it has. */
+export function answerText(request?: { status: Decision; audit_remarke: string }): string {
+  if (!request?.status) return ''
+  const { status, audit_remarke } = request
+  return [status === DECISION.passed ? '已同意' : '已拒绝', audit_remarke].filter(Boolean).join('：')
+}
+
 /** A document that waits for finance, on either side. */
 export interface ReviewRow extends Reviewed {
   id: number

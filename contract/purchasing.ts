@@ -188,6 +188,8 @@ export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>
   audit_user: string
   arrival_user: string
   arrival_time: string
+  /** what finance last said to a wish to reset it */
+  reset_answer: string
 }
 
 /** An order as its editors read it. Here `goods_attr` is the specification's id, and `arrears_price` what the form once sent. */

@@ -223,6 +223,8 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
   self_shipping_fee: string
   advance_price: string
   is_plan: 0 | 1
+  /** what finance last said to a wish to change it */
+  change_answer: string
   /** names joined by "、", and as records */
   salesman_name: string
   salesmen: { id: number; name: string }[]

@@ -67,8 +67,9 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect(ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '改价' }).status).toBe(1)
   expect([arrive(id), row().refuse_able]).toEqual([-1, 0])
   const wish = ask('/api/finance/purchase_all_audit', { page: 1, type: '3', goods_info: goods_name }).data[0]!
-  const agree = () => ask('/api/finance/purchase_confirm_refuse', { id: wish.id, status: '1', audit_remarke: '' }).status
+  const agree = () => ask('/api/finance/purchase_confirm_refuse', { id: wish.id, status: '1', audit_remarke: '下不为例' }).status
   expect([wish.note, agree(), agree(), row().status, pass(id)]).toEqual(['改价', 1, -1, 1, 0])
+  expect(ask('/api/supplier_purchase/order_detail', { order_id: id }).data.reset_answer).toBe('已同意：下不为例')
 
   expect([arrive(id), arrive(id), arrive(id)]).toEqual([1, -1, -1])
   expect([row().status, ask('/api/supplier_purchase/order_detail', { order_id: id }).data.step]).toEqual([4, 4])

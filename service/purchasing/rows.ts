@@ -1,5 +1,5 @@
 // Purchase orders as lists, details pages and editors read them.
-import { CHANGE_WISH } from '@/contract/books'
+import { answerText, CHANGE_WISH, DECISION } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
 import {
   isResettable,
@@ -24,7 +24,7 @@ import { GoodsItems, Variants } from '../goods/tables'
 import { Suppliers } from '../suppliers/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf, returnable } from './lines'
-import { type PurchaseLine, type PurchaseOrder, PurchaseOrders } from './tables'
+import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
@@ -171,6 +171,7 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
     audit_user,
     arrival_user,
     arrival_time,
+    reset_answer: answerText(records.first(PurchaseResets, { order_id: order.id, status: { not: DECISION.waits } }, ['-id'])),
   }
 }
 

@@ -127,6 +127,7 @@ export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
   reviewed: true,
   label: '申请',
   columns: {
+    order_id: 'whole',
     status: 'whole',
     order_sn: 'text',
     suppliers_id: 'whole',
@@ -135,5 +136,5 @@ export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
     user_id: 'whole',
     add_time: 'text',
   },
-  indexes: [['status', 'add_time']],
+  indexes: [['status', 'add_time'], ['order_id']],
 })

@@ -139,8 +139,14 @@ test('a passed order is changed once, after finance agreed, and reviewed again',
   expect(ask('/api/order/edit', { id, goods_list }).msg).toBe('订单已经审核，请先申请修改')
   expect(ask('/api/order/apply_edit', { id, apply_remarke: '数量写错' }).status).toBe(1)
   expect([ask('/api/order/apply_edit', { id }).status, ask('/api/order/send_order', { id }).status]).toEqual([-1, -1])
-  const [request] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
-  ask('/api/finance/apply_edit', { id: request!.id, audit_status: '1' })
+  const decide = (audit_status: string, audit_remarke = '') => {
+    const [request] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
+    ask('/api/finance/apply_edit', { id: request!.id, audit_status, audit_remarke })
+    return detail(id).change_answer
+  }
+  expect([detail(id).change_answer, decide('-1', '货已装车')]).toEqual(['', '已拒绝：货已装车'])
+  ask('/api/order/apply_edit', { id, apply_remarke: '数量写错' })
+  expect(decide('1')).toBe('已同意')
   expect(ask('/api/order/edit', { id, goods_list }).status).toBe(1)
   expect([detail(id).order_status, customer().arrears]).toEqual(['待审核', 0])
   ask('/api/finance/offline_audit', { id, status: '2' })

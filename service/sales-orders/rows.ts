@@ -1,4 +1,5 @@
 // Orders as lists, details and forms get them: amounts as yuan texts.
+import { answerText, DECISION } from '@/contract/books'
 import { PAY_WAYS } from '@/contract/customers'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
@@ -23,7 +24,7 @@ import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { PayAccounts } from '../finance/tables'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import { type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
+import { ChangeRequests, type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 /** How an order is paid, in a word. Forms recognise the way of a stored order by it. */
 function payText(records: Records, { cash_type, cash_way, account_id, pay_account }: SalesOrder): string {
@@ -144,5 +145,6 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     salesman_name: salesmen.map(({ name }) => name).join('、'),
     salesmen,
     audit_note: order.audit_note,
+    change_answer: answerText(records.first(ChangeRequests, { order_id: order.id, status: { not: DECISION.waits } }, ['-id'])),
   }
 }

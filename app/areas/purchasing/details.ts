@@ -42,7 +42,13 @@ const older: Details = {
   heading: '采购信息',
   groups: (order) => ({
     结算: costs(order),
-    订单信息: { 订单备注: note(order), 采购员: order.salesman, 创建日期: order.add_time, 审核状态: order.status },
+    订单信息: {
+      订单备注: note(order),
+      采购员: order.salesman,
+      创建日期: order.add_time,
+      审核状态: order.status,
+      重置申请: order.reset_answer,
+    },
   }),
 }
 
@@ -72,6 +78,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
         订单类型: typeOf(order),
         审核状态: dotted(order.status, order.audit_user),
         审核备注: order.state !== PURCHASE_STATE.refused && order.more,
+        重置申请: order.reset_answer,
         入库: dotted(order.arrival_user, order.arrival_time),
         配送方式: order.shipping_name,
         批号: order.lot_number,
