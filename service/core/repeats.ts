@@ -23,6 +23,8 @@ interface Save {
   /** of the key and the content */
   digest: string
   time: number
+  /** what was stored, in words */
+  deed: string
   reply: ReplyEnvelope
 }
 const Saves = recordKind<Save>('saves')({ columns: { mark: 'text', time: 'whole' }, indexes: [['mark'], ['time']] })
@@ -41,13 +43,13 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
   const digest = digestOf(key + textOf(path, body))
   const known = records.first(Saves, { mark, time: { above: clock.time() - DAY } })
   return {
-    reply: known?.reply,
+    known,
     /** The form was changed before it was sent again. */
     isChanged: !!known && known.digest !== digest,
-    remember(reply: ReplyEnvelope) {
+    remember(deed: string, reply: ReplyEnvelope) {
       records.removeAll(Saves, { time: { to: clock.time() - DAY } })
       if (known) records.remove(Saves, known.id)
-      records.add(Saves, { mark, digest, time: clock.time(), reply })
+      records.add(Saves, { mark, digest, time: clock.time(), deed, reply })
     },
   }
 }

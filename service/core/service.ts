@@ -47,15 +47,15 @@ interface Sending {
 }
 
 const ALREADY_SAVED = '刚刚已经保存过同样的内容，这次没有再保存'
-const CHANGED_SINCE = '上一次提交已经保存成功，之后的改动没有保存，请核对后再修改'
+const changedSince = (stored: string) => `上一次提交已经保存成功（${stored}），之后的改动没有保存，请核对后再修改`
 
 /** Answers a request that changes something, and logs it. */
 function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, call: Call, { key, ip = '' }: Sending): ReplyEnvelope {
   const save = key ? saveOf(call, key, path, body) : undefined
   // Before the fields are read: a refusal would tell the app that nothing is stored yet.
-  if (save?.reply && !save.isChanged) return save.reply
-  if (save?.reply && adds(endpoint, body)) {
-    const told: AlreadyStored = { status: REFUSED, msg: CHANGED_SINCE, data: '', earlier: save.reply }
+  if (save?.known && !save.isChanged) return save.known.reply
+  if (save?.known && adds(endpoint, body)) {
+    const told: AlreadyStored = { status: REFUSED, msg: changedSince(save.known.deed), data: '', earlier: save.known.reply }
     return told
   }
 
@@ -75,7 +75,8 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
   subject ||= subjectOf(values, reply.data)
   logDeed(call, ip, deed, subject)
   repeats.remember(subject, reply)
-  save?.remember(reply)
+  // People know documents by their numbers, and nothing by its id.
+  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply)
   return reply
 }
 
