@@ -93,3 +93,23 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
     'pages7-business/business_management/customer_management/customer_management',
   ])
 })
+
+test('a sheet that is opened anew is another form, also after an answer got lost', async () => {
+  const { stubs, ask } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
+  const ADD = '/api/dealer/add_edit_cat'
+  stubs[ADD] = (_, answer) => {
+    answer()
+    delete stubs[ADD]
+    throw new Error('lost')
+  }
+  const add = async (name: string) => {
+    await tap('新建分组', document.querySelector('.foot')!)
+    await type('分组名称', name)
+    await tap('保存')
+  }
+  await add('华南')
+  await tap('确定')
+  await tap('关闭')
+  await add('华北')
+  expect(JSON.stringify(ask('/api/dealer/cat_list'))).toMatch(/华南.*华北|华北.*华南/)
+})
