@@ -81,6 +81,8 @@ export interface BillGoods {
   sale_sn: string
   /** what the customer had paid the last time */
   last_price: string
+  /** goods and quantity beyond what the customer could still return; empty for none */
+  beyond: string
   is_back: Decision
 }
 

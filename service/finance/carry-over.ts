@@ -1,6 +1,7 @@
 // Data folders from before the books were one hold records that lack a part of what they need now. They get it at the start, once.
 import { type BillKind, DECISION } from '@/contract/books'
 import { purposeOf, wayOfCode } from '@/contract/finance'
+import { sumOf } from '@/contract/money'
 import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
 import type { Booker } from '../core/endpoints'
 import type { Kind, Records } from '../core/store'
@@ -11,7 +12,8 @@ import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
 import { type AccountChoice, findAccount } from './money'
 import { openOf } from './settlement'
-import { CustomerLedger, MoneyLedger, ReceiptForms, type TradeLine, TradeLines } from './tables'
+import { SIDES } from './sides'
+import { CustomerLedger, MoneyLedger, ReceiptForms, type Settlement, Settlements, type TradeLine, TradeLines } from './tables'
 import { bookTrade } from './trade'
 
 type Former = { customer_id: number; customer_name: string; receipt_id: number; bill_type: string }
@@ -43,8 +45,25 @@ function dateExpenses(records: Records) {
     records.change(MoneyLedger, id, { date: add_time })
 }
 
+/** What was settled once said nothing of the discount that came with it. */
+function shareDiscounts(records: Records) {
+  function rateOf({ side, type, document_id, bill_kind, bill_id }: Settlement) {
+    const { Forms, Payments, form, payment } = SIDES[side]
+    const paid = bill_kind === payment.kind && records.get(Payments, bill_id)
+    if (paid) return paid.discount_price / (paid.price + paid.discount_price)
+    const settling = bill_kind === form.kind && records.get(Forms, bill_id)
+    if (!settling || settling.status === DECISION.refused) return 0
+    const debts = settling.lines.filter(({ amount }) => amount > 0)
+    const isDebt = debts.some((line) => line.type === type && line.id === document_id)
+    return isDebt ? settling.zekou_price / sumOf(debts, ({ amount }) => amount) : 0
+  }
+  for (const entry of records.find(Settlements, { where: { let_off: null } }))
+    records.change(Settlements, entry.id, { let_off: Math.sign(entry.amount) * Math.round(Math.abs(entry.amount) * rateOf(entry)) })
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
+  if (records.first(Settlements, { let_off: null })) shareDiscounts(records)
   dateExpenses(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return

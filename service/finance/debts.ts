@@ -52,6 +52,9 @@ export const bookArrears = (call: Booker, bill: Bill, customer_id: number, amoun
 export const bookPayable = (call: Booker, bill: Bill, suppliers_id: number, amount: number, remarks: Remarks = {}) =>
   enter(call, bill, supplier(suppliers_id), { amount, ...remarks })
 
+/** The same for either side. */
+export const bookDebt = (call: Booker, bill: Bill, party: Party, amount: number) => enter(call, bill, party, { amount })
+
 type Payment = Pick<DebtEntry, 'money' | 'account_id'> & Partial<Pick<DebtEntry, 'discount' | 'advance'>> & Remarks
 
 /**

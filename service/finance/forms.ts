@@ -12,7 +12,7 @@ import type { Bill } from './bills'
 import { bookPayment } from './debts'
 import { settleLoose } from './loose'
 import { accountFor } from './money'
-import { findDocument, holdDocument, type SettledDocument, settle } from './settlement'
+import { entriesOn, findDocument, holdDocument, type SettledDocument, settle, unsettle } from './settlement'
 import { SIDES, standingOf } from './sides'
 import type { FormLine, SettlementForm } from './tables'
 import { unbook } from './undo'
@@ -157,11 +157,12 @@ export function reverseForm(call: Booker, side: Side, id: number) {
   const form = formOf(records, side, id)
   if (form.status !== FORM_STATE.passed) refuse(`只有已通过的${words.pay}单可以冲红`)
   const bill = billOf(side, form)
-  for (const { let_off, ...line } of withDiscount(form)) {
+  for (const line of form.lines) {
     const document = findDocument(records, side, line)
     // Once nothing stands on a document any more, it can be deleted or given to somebody else.
     if (document?.party_id !== form.party_id) return refuse(`${line.order_sn}已经变更，不能冲红`)
-    settle(call, bill, side, document, { amount: -line.amount, let_off: -let_off, account_id: form.account_id })
+    unsettle(call, bill, side, line, { amount: line.amount, account_id: form.account_id })
+    if (sumOf(entriesOn(records, side, line), ({ let_off }) => let_off) < 0) refuse(`${line.order_sn}退货时已收回折扣，不能冲红`)
   }
   unbook(call, bill, `${words.pay}冲红`)
   records.change(Forms, id, { status: FORM_STATE.reversed })

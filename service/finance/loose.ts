@@ -3,9 +3,8 @@ import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
-import { type DocumentKey, findDocument, openDocuments, type SettledDocument, settle } from './settlement'
+import { type DocumentKey, findDocument, openDocuments, type SettledDocument, settle, unsettle } from './settlement'
 import { changeDebts, type Party, SIDES, standingOf } from './sides'
-import { Settlements } from './tables'
 
 /** Where the money came from. Without a bill it was paid earlier, on no document. */
 export interface Source {
@@ -61,13 +60,8 @@ export function setOffCredits(call: Booker, party: Party, bill: Bill) {
 
 /** Before a document leaves the books: what it got of money paid earlier is on no document again. */
 export function loosen(call: Booker, party: Party, key: DocumentKey) {
-  const { records } = call
-  const { side } = party
-  const bill = { kind: SIDES[side].payment.kind, id: 0 }
-  const own = { side, type: key.type, document_id: key.id, bill_kind: bill.kind, bill_id: bill.id }
-  const amount = sumOf(records.find(Settlements, { where: own }), (entry) => entry.amount)
-  if (!amount) return
-  const document = findDocument(records, side, key)!
-  settle(call, { ...bill, sn: document.order_sn }, side, document, { amount: -amount })
-  addLoose(records, party, -amount)
+  const document = findDocument(call.records, party.side, key)!
+  const earlier = { kind: SIDES[party.side].payment.kind, id: 0, sn: document.order_sn }
+  const { amount } = unsettle(call, earlier, party.side, key)
+  if (amount) addLoose(call.records, party, amount)
 }

@@ -1,14 +1,17 @@
-// What a customer or a supplier would say of their account: what is paid is not asked for again.
+// What customers and suppliers would say of their account: what is paid is not asked for again, and nobody gets back more than they
+// gave.
 import { expect, test } from 'vitest'
 import { BEARER } from '@/contract/expenses'
+import type { SalesReturnBill } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
-import { ask, customer, customerid, detail, records, rows, service } from '../sales-orders/fixture'
+import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
 import { Suppliers } from '../suppliers/tables'
+import { carryOver } from './carry-over'
 import { openDocuments } from './settlement'
 import { customer as customerOf, supplier } from './sides'
-import { ExpenseCategories } from './tables'
+import { ExpenseCategories, Settlements } from './tables'
 
 function ok<T = { id: number }>(path: string, fields: object) {
   const { status, msg, data } = ask<T>(`/api/${path}`, fields)
@@ -76,4 +79,85 @@ test('what a supplier has got, or bears, is not paid again when the goods arrive
   expect([records.need(Suppliers, suppliers_id).arrears, records.need(PurchaseOrders, id).settled]).toEqual([-98_000, 0])
   arrive()
   expect(openNow()).toEqual([2000])
+})
+
+/** 50 pieces at 20 that have arrived, paid with 800 and a discount of 200, or as `receipt` says. */
+function sold(receipt: object = { total_pay_price: '800', zekou_price: '200' }) {
+  const id = order(50)
+  pass(id)
+  ok('order/send_order', { id })
+  ok('order/add_edit_cash_form', { pay_list: `${id}_1000`, pay_type: 'cash', no_audit: 1, ...receipt })
+  return { id, line: detail(id).goods_info[0]!.id }
+}
+const [PAID_BACK, SET_OFF] = [1, 5]
+function backOnOrder(line: number, quantity: number, refund: number) {
+  ok('order/back_order', { back_list: `${line}_${quantity}_20_${refund}_${rows[0].wid}_1_` })
+  ok('order/confirm_back', { id: line, status: '2' })
+}
+const writeBill = (goods_list: string, refund: number) =>
+  ask<{ id: number }>('/api/beginning/beginning_sale_add', {
+    goods_list,
+    customerid,
+    pay_type: refund === PAID_BACK ? 1 : 2,
+    back_type: 1,
+    add_time: clock.today(),
+  })
+const backByBill = (line: number | '', quantity: number, refund: number) =>
+  ok('beginning/beginning_sale_audit', { id: writeBill(`${goods(quantity)}_0_个_1_${line}`, refund).data.id, status: '1' })
+
+test.each<[string, (line: number) => void, paidBack: number, credit: number]>([
+  ['on its order, paid back', (line) => backOnOrder(line, 50, PAID_BACK), 800, 0],
+  ['on its order, set off', (line) => backOnOrder(line, 50, SET_OFF), 0, 800],
+  ['by a bill that names it, paid back', (line) => backByBill(line, 50, PAID_BACK), 800, 0],
+  ['by a bill that names it, set off', (line) => backByBill(line, 50, SET_OFF), 0, 800],
+  ['by a bill that names no sale', () => backByBill('', 50, PAID_BACK), 800, 0],
+  ['in two ways', (line) => (backOnOrder(line, 25, PAID_BACK), backOnOrder(line, 25, SET_OFF)), 500, 300],
+  ['by a bill, then on its order', (line) => (backByBill(line, 30, SET_OFF), backOnOrder(line, 20, PAID_BACK)), 200, 600],
+])('a discount is no money: a whole sale that comes back %s', (_, back, paidBack, credit) => {
+  const { line } = sold()
+  const cash = till()
+  back(line)
+  expect([cash - till(), customer().arrears]).toEqual([paidBack * 100, credit && -credit * 100])
+})
+
+test('discounts that earlier versions gave are no money either', () => {
+  const { line } = sold()
+  for (const { id } of records.find(Settlements)) records.change(Settlements, id, { let_off: undefined })
+  carryOver(call)
+  backOnOrder(line, 50, SET_OFF)
+  expect(customer().arrears).toBe(-80_000)
+})
+
+test('a return that was agreed to is opened again with its discount', () => {
+  const { line } = sold()
+  backOnOrder(line, 50, SET_OFF)
+  const [agreed] = ok<{ id: number }[]>('order/offline_order_apply_list', { page: '1' })
+  ok('order/offline_order_apply', { id: agreed!.id })
+  ok('finance/confirm_back_apply', { id: agreed!.id, audit_status: '0' })
+  expect([customer().arrears, open()]).toEqual([0, []])
+  ok('order/confirm_back', { id: line, status: '2' })
+  expect(customer().arrears).toBe(-80_000)
+})
+
+test('goods come back once, whether or not their bill names the sale', () => {
+  const { line } = sold({})
+  const bill = writeBill(`${goods(53)}_`, PAID_BACK).data.id
+  expect(ask('/api/order/back_order', { back_list: `${line}_1_20_1_${rows[0].wid}_1_` }).msg).toContain('最多还能退0')
+  expect(ok<SalesReturnBill>('beginning/beginning_order_info', { order_id: bill }).order_goods[0]!.beyond).toMatch(/ 3\D/)
+  ok('beginning/beginning_sale_audit', { id: bill, status: '-1' })
+  backOnOrder(line, 50, PAID_BACK)
+  expect(customer().arrears).toBe(0)
+})
+
+test('a bill that names its sale pays back no more than its price, and nothing that was not paid', () => {
+  const id = order(5)
+  pass(id)
+  ok('order/send_order', { id })
+  const named = (price: number) => `${goods(5).replace(/20$/, String(price))}_0_个_1_${detail(id).goods_info[0]!.id}`
+  expect(writeBill(named(400), PAID_BACK).msg).toContain('不能高于成交价20.00')
+  const bill = writeBill(named(20), PAID_BACK).data
+  const decide = () => ask('/api/beginning/beginning_sale_audit', { ...bill, status: '1' })
+  expect(decide().msg).toContain('只收了0.00')
+  collect(100)
+  expect(decide().status).toBe(1)
 })

@@ -1,7 +1,7 @@
 // Documents that are paid later: customers' by receipt forms, suppliers' by payment forms, both by plain payments. An area with
 // such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
-import type { Side } from '@/contract/books'
-import { yuan } from '@/contract/money'
+import { BILL_KINDS, type Side } from '@/contract/books'
+import { sumOf, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
@@ -10,7 +10,7 @@ import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
 import { type Party, SIDES, standingOf } from './sides'
-import { Settlements } from './tables'
+import { type Settlement, Settlements } from './tables'
 
 /** What such a document stores, in fen. A return bill's `order_amount` is below 0. */
 export interface Settling {
@@ -110,19 +110,32 @@ export const openDocuments = (
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>
   kindOf(side, type).change(records, id, { form_id })
 
-interface Share {
-  /** fen, and the part of it that was let off */
-  amount: number
-  let_off?: number
-  account_id?: number
+type Share = Pick<Settlement, 'amount'> & Partial<Pick<Settlement, 'let_off' | 'returned' | 'credited' | 'account_id'>>
+
+/** Notes on a document what a form, a payment or a return changed on it. The debt itself is booked by `bookPayment`. */
+export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, share: Share) {
+  const { type, id, booked } = document
+  const after = { settled: document.settled + share.amount, returned: document.returned + (share.returned ?? 0) }
+  kindOf(side, type).change(call.records, id, { ...after, open: booked ? openOf({ ...document, ...after }) : 0 })
+  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, let_off: 0, account_id: 0, ...share })
 }
 
-/** Notes on a document what a form or a payment settled of it. The debt itself is booked by `bookPayment`. */
-export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, { amount, let_off = 0, account_id = 0 }: Share) {
-  const { type, id, booked } = document
-  const settled = document.settled + amount
-  kindOf(side, type).change(call.records, id, { settled, open: booked ? openOf({ ...document, settled }) : 0 })
-  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, amount, let_off, account_id })
+/** The oldest first. */
+export const entriesOn = (records: Records, side: Side, { type, id }: DocumentKey): Settlement[] =>
+  records.find(Settlements, { where: { document_id: id, side, type }, order: ['id'] })
+
+/** Whether money, a discount or a credit came with an entry; returns are the others. */
+export const isPayment = ({ bill_kind }: Settlement) => !BILL_KINDS[bill_kind].trade
+
+/** Takes back what a bill noted on a document. `unnoted` is what it was, should an earlier version have booked it without a note. */
+export function unsettle(call: Booker, bill: Bill, side: Side, key: DocumentKey, unnoted: Share = { amount: 0 }): Share {
+  const own = entriesOn(call.records, side, key).filter(({ bill_kind, bill_id }) => bill_kind === bill.kind && bill_id === bill.id)
+  const sum = (field: 'amount' | 'let_off' | 'returned' | 'credited') =>
+    own.length ? sumOf(own, (entry) => entry[field] ?? 0) : (unnoted[field] ?? 0)
+  const back = { amount: -sum('amount'), let_off: -sum('let_off'), returned: -sum('returned'), credited: -sum('credited') }
+  if (Object.values(back).some(Boolean))
+    settle(call, bill, side, findDocument(call.records, side, key)!, { ...back, account_id: own[0]?.account_id ?? unnoted.account_id })
+  return back
 }
 
 /** Before a document is taken out of the books: refuses while anything stands on it beyond what it settled itself. */

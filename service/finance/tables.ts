@@ -181,7 +181,7 @@ export const PaymentForms = forms('payment_forms')
 /** The `firstId` of return bills: some forms tell them from orders by the id alone. */
 export const FIRST_BILL = 500_000_001
 
-/** What a form or a payment (the bill) settled on one document; below 0 for a credit, and when a form was reversed. */
+/** What a form, a payment or a return (the bill) changed on one document; below 0 for a credit, and when it was taken back. */
 export interface Settlement extends LogEntry {
   side: Side
   type: number
@@ -189,6 +189,9 @@ export interface Settlement extends LogEntry {
   amount: number
   /** the part of the amount that was let off: no money ever came for it */
   let_off: number
+  /** by a return: what came back of the document, and what of that is a credit on a return bill */
+  returned?: number
+  credited?: number
   account_id: number
 }
 export const Settlements = kind<Settlement>('settlements')({

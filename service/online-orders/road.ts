@@ -1,6 +1,6 @@
 // The steps of a web-shop order that book something: its sale, its shipment, and the way back of its goods and money.
 import { SHIPPED_ORDER } from '@/contract/delivery'
-import { BALANCE_CHANGE, balancePayType } from '@/contract/finance'
+import { BALANCE_CHANGE, balancePayType, SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, sumOf } from '@/contract/money'
 import { AFTER_SALE, holdsOnlineGoods, awaitsDecision, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
 import { clock } from '../core/clock'
@@ -13,7 +13,8 @@ import { SHIPPING_KINDS } from '../delivery/tables'
 import { bookBalance } from '../finance/balance'
 import { type Bill, entriesOf } from '../finance/bills'
 import { bookArrears } from '../finance/debts'
-import { openOf } from '../finance/settlement'
+import { discountIn } from '../finance/returns'
+import { findDocument, settle } from '../finance/settlement'
 import { bookCost, bookTrade, soldCost, type TradedGoods } from '../finance/trade'
 import { holdStock, moveStock, shelfOf } from '../warehouses/stock'
 import { StockMovements } from '../warehouses/tables'
@@ -119,11 +120,13 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
     return { line_id: line.id, stock_id: rowOf(records, line), quantity, amount: shareOf(line, quantity), cost }
   })
   trade(call, order, bill, clock.now(), lines, amount)
-  const paidBack = Math.min(Math.max(0, amount - Math.max(0, order.open)), order.money_paid - order.paid_back)
+  const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order.order_id })!
+  const letOff = discountIn(records, 'customer', document, amount, false)
+  const paidBack = Math.min(Math.max(0, amount - letOff - Math.max(0, order.open)), order.money_paid - order.paid_back)
   bookPurchase(call, order, -paidBack, '会员退款')
-  const after = { returned: order.returned + amount, settled: order.settled - paidBack, paid_back: order.paid_back + paidBack }
-  records.change(OnlineOrders, order.order_id, { ...after, open: openOf({ ...order, ...after }) })
-  bookArrears(call, bill, order.customer_id, paidBack - amount)
+  settle(call, bill, 'customer', document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
+  records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })
+  bookArrears(call, bill, order.customer_id, paidBack + letOff - amount)
   markShipment(records, SHIPPED_ORDER.online, order.order_id, 'returned')
 }
 

@@ -1,5 +1,6 @@
 import { DECISION } from '@/contract/books'
 import { RETURN_BILL } from '@/contract/purchase-returns'
+import { Settlements } from '../finance/tables'
 import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { type AreaCheck, grouped, sum } from '../testing/area-check'
@@ -28,12 +29,14 @@ export default (({ records, booked, equal, holds }) => {
     equal(`goods that left with ${order_sn}`, -stock, gone ? baseUnits(records.need(PurchaseLines, line_id), quantity) : 0)
     claims.push({ line_id, quantity, gone })
   }
+  const billed = records.find(Settlements, { where: { side: 'supplier', bill_kind: 'purchaseReturnBill' } })
+  const billedOn = grouped(billed, (entry) => entry.document_id)
   const agreedOn = grouped(asked, ({ order_id, status }) => status === DECISION.passed && order_id)
   for (const { id, order_sn, returned } of records.find(PurchaseOrders))
     equal(
       `what went back of ${order_sn}`,
       returned,
-      sum(agreedOn(id), ({ amount, tax }) => amount + tax),
+      sum(agreedOn(id), ({ amount, tax }) => amount + tax) + sum(billedOn(id), (entry) => entry.returned ?? 0),
     )
 
   // Bills and returns of order lines share the counts of a purchase line.

@@ -1,7 +1,7 @@
 // Lines of an arrived order that go back: asked for by the buyer, and booked on the order when finance agrees.
 import { DECISION } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
-import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
+import { addNumbers, plainNumber, readNumber, sumOf } from '@/contract/money'
 import type { PurchaseReturnRequestLine } from '@/contract/purchase-returns'
 import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { REFUND } from '@/contract/sales-orders'
@@ -11,12 +11,13 @@ import { oneOf, refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
-import { bookPayable, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
-import { openOf } from '../finance/settlement'
+import { bookRefund, discountIn } from '../finance/returns'
+import { findDocument } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
+import { keyOf } from '../purchasing/road'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { countOnPurchases, sendBack } from './bought'
 import { type PurchaseLineReturn, PurchaseLineReturns } from './tables'
@@ -67,8 +68,8 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
   }
 
   const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
-  const asksMoney = waiting.some((each) => each.order_sn === order_sn && paidBackBy(each))
-  if (asksMoney && sumOf(waiting, paidBackBy) > order.settled) refuse(`采购单只付了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  if (waiting.some((each) => each.order_sn === order_sn && paidBackBy(each)))
+    discountIn(records, 'supplier', findDocument(records, 'supplier', keyOf(order))!, sumOf(waiting, paidBackBy), true)
   return order_sn
 }
 
@@ -87,17 +88,12 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const [order, line] = [records.need(PurchaseOrders, asked.order_id), records.need(PurchaseLines, asked.line_id)]
   const { suppliers_id } = order
   const { amount, tax } = priced(records, order, line, asked.quantity)
-  const paidBack = paidBackBy({ ...asked, amount, tax })
-  if (paidBack > Math.max(0, order.settled)) refuse(`采购单只付了${yuan(order.settled)}，不能退还现款`)
-
   const bill: Bill = { kind: 'purchaseLineReturn', id: asked.id, sn: asked.order_sn, party_name: order.suppliers_name }
   const from = { batches: line.arrived, rows: line.arrived.map(({ stock_id }) => stock_id) }
   const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, value: amount, ...from })
   const date = noEarlier(asked.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
-  const after = { returned: order.returned + amount + tax, settled: order.settled - paidBack }
-  records.change(PurchaseOrders, order.id, { ...after, open: openOf({ ...order, ...after }) })
-  bookPayable(call, bill, suppliers_id, -amount - tax)
-  bookPayment(call, bill, supplier(suppliers_id), { money: -paidBack, account_id: asked.account_id, reason: '退还现款' })
+  const worth = amount + tax
+  bookRefund(call, bill, supplier(suppliers_id), { amount: worth, account_id: asked.account_id, of: [{ ...keyOf(order), worth }] })
   return { amount, tax }
 }

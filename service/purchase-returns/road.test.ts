@@ -214,3 +214,23 @@ test('a wish to change a bill stops its shipment; granted, the bill waits again'
   refused(grant, '没有待处理')
   expect([changes(), shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state]).toEqual([{}, 0])
 })
+
+test.each([
+  ['on its order', (_: number, line: number) => (back(line, `${line}_20_1_1_现金`), decide())],
+  [
+    'by a bill that names it',
+    (_: number, line: number) => {
+      const { id } = write(`${shop.goods_id}_${shop.goods_attr}_20_100____10_${line}`, { suppliers_pay_id: '1', back_type: '1' }).data
+      audit(id)
+      ship(id)
+    },
+  ],
+])('a discount is no money: a whole purchase that goes back %s brings what was paid for it', (_, sendBack) => {
+  const { id, line_id } = shop.buy()
+  const changes = watchBooks()
+  shop.ask('/api/supplier_purchase/confirm_pay', { id, pay_name: '现金', cash_price: '160', discount_price: '40', advance_price: 0 })
+  expect(changes()).toMatchObject({ payable: -200, till: -160 })
+  sendBack(id, line_id)
+  const { payable = 0, till } = changes()
+  expect([payable, till]).toEqual([0, 160])
+})

@@ -1,6 +1,7 @@
 // The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped. Those of
 // the opening balances lower the debt when they are passed.
 import { CHANGE_WISH } from '@/contract/books'
+import { taxOn } from '@/contract/purchasing'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -8,17 +9,29 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
-import { bookPayable, bookPayment } from '../finance/debts'
+import { bookPayable } from '../finance/debts'
+import { bookRefund, refuseBeyondPaid, type Returned } from '../finance/returns'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
+import { keyOf } from '../purchasing/road'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { holdStock } from '../warehouses/stock'
 import { countOnPurchases, sendBack } from './bought'
-import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill } from './tables'
+import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 export const linesOf = (records: Records, bill_id: number | number[]) =>
   records.find(PurchaseReturnLines, { where: { bill_id }, order: ['bill_id', 'id'] })
+
+/** The orders whose goods a bill gives back, and what of each, with its tax. */
+function returnedOf(records: Records, { tax_rate, account_id }: ReturnBill, lines: ReturnBillLine[]): Returned[] {
+  const worth = new Map<number, number>()
+  for (const { line_id, amount } of lines.filter((line) => line.line_id)) {
+    const { order_id } = records.need(PurchaseLines, line_id)
+    worth.set(order_id, (worth.get(order_id) ?? 0) + amount)
+  }
+  return [...worth].map(([id, amount]) => ({ ...keyOf({ id }), onBill: !account_id, worth: amount + taxOn(amount, tax_rate) }))
+}
 
 /** The bill, if it is where this step begins. */
 function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
@@ -49,8 +62,10 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
     bookPayable(call, billOf(stored), suppliers_id, order_amount)
     return booked
   }
-  if (passes) hold(records, id, 1)
-  else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
+  if (passes) {
+    refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, linesOf(records, id)))
+    hold(records, id, 1)
+  } else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
   return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
 }
 
@@ -87,9 +102,9 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
     return sendBack(call, bill, { line_id, quantity: baseUnits(line, line.quantity), amount, value, batches, rows: [stock_id] })
   })
   countOnPurchases(records, goods, { from: 'returning', to: 'returned' })
-  const settled = account_id ? order_amount : 0
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
-  bookPayable(call, bill, suppliers_id, order_amount)
-  bookPayment(call, bill, supplier(suppliers_id), { money: settled, account_id, reason: '退还现款' })
+  const of = returnedOf(records, stored, goods)
+  const letOff = bookRefund(call, bill, supplier(suppliers_id), { amount: -order_amount, account_id, of })
+  const settled = account_id ? order_amount : -letOff
   return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })
 }

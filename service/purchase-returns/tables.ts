@@ -89,7 +89,7 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
 })
 
 /** A goods line as on the bills of customers, without batch and sale. Here the goods leave their stock row. */
-export interface ReturnBillLine extends Omit<BillLine, 'lot_id' | 'lot_number' | 'sold_id' | 'sale_sn' | 'last_price'> {
+export interface ReturnBillLine extends Omit<BillLine, 'lot_id' | 'lot_number' | 'sold_id' | 'sale_sn' | 'last_price' | 'claims'> {
   /** the purchase line that goes back, 0 for none, and the number of its order */
   line_id: number
   purchase_sn: string

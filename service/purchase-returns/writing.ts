@@ -84,6 +84,10 @@ function readLine(
   if (!baseUnits({ unit_ratio }, quantity) || quantity * unit_ratio > 1e9) wrong('的数量不正确')
   const price = figure(sent.s_price ?? yuan(purchasePrice(goods, variant)), '成本')
   const rate = figure(sent.discount, '折扣')
+  const amount = lineAmount(quantity, price, rate)
+  // Rounded once for all of it, a part may be worth a fen more.
+  if (bought && amount > Math.ceil((bought.amount * quantity) / bought.quantity))
+    wrong(`的退货单价不能高于采购价${yuan(Math.round(bought.amount / bought.quantity))}`)
   return {
     stock_id: row.id,
     wid: row.wid,
@@ -97,7 +101,7 @@ function readLine(
     unit_ratio,
     price,
     rate,
-    amount: lineAmount(quantity, price, rate),
+    amount,
     note: sent.note,
     line_id: bought?.id ?? 0,
     purchase_sn: bought ? records.need(PurchaseOrders, bought.order_id).order_sn : '',

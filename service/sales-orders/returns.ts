@@ -2,7 +2,7 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { wayOfCode } from '@/contract/finance'
 import { SHIPPED_ORDER } from '@/contract/delivery'
-import { addNumbers, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
+import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -10,16 +10,16 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { markShipment, unmarkReturn } from '../delivery/shipments'
 import type { Bill } from '../finance/bills'
-import { bookArrears, bookPayment } from '../finance/debts'
 import { accountFor } from '../finance/money'
-import { openOf } from '../finance/settlement'
+import { bookRefund, discountIn } from '../finance/returns'
+import { entriesOn, findDocument, isPayment, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import { billOf, orderOf, salesmanOf } from './road'
+import { billOf, keyOf, orderOf, salesmanOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
@@ -41,7 +41,8 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   const back_type = whole ? REFUND.setOff : sent.back_type
   if (back_type !== REFUND.paidBack && back_type !== REFUND.setOff) return refuse('请选择退款类型')
   const paidBack = back_type === REFUND.paidBack
-  if (paidBack && amount > order.settled) refuse(`订单只收了${yuan(order.settled)}，退款类型请选“冲抵往来”`)
+  const asked = records.find(LineReturns, { where: { order_id: order.id, status: DECISION.waits } })
+  if (paidBack) discountIn(records, 'customer', findDocument(records, 'customer', keyOf(order))!, amount + sumOf(asked, paidBackBy), true)
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
@@ -111,8 +112,8 @@ export function markReturned(records: Records, order_id: number) {
 const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.paidBack ? amount : 0)
 
 /** What has come in for an order, whatever its returns paid back of it. */
-const collectedOn = (records: Records, { id, settled }: SalesOrder) =>
-  records.find(LineReturns, { where: { order_id: id, status: DECISION.passed } }).reduce((sum, each) => sum + paidBackBy(each), settled)
+const collectedOn = (records: Records, order: SalesOrder) =>
+  order.paid_at_once + sumOf(entriesOn(records, 'customer', keyOf(order)).filter(isPayment), ({ amount }) => amount)
 
 /** Each return books by itself, under the number of its order. */
 export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill => ({
@@ -129,8 +130,6 @@ function takeBack(call: Booker, request: LineReturn) {
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)
   const bill = billOfReturn(request)
-  const paidBack = paidBackBy(request)
-  if (paidBack > Math.max(0, order.settled)) refuse(`订单只收了${yuan(order.settled)}，不能退还现款`)
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id
   const cost = soldCost(records, billOf(order), line_id, quantity)
@@ -139,11 +138,8 @@ function takeBack(call: Booker, request: LineReturn) {
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   const date = noEarlier(request.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })
-  const after = { returned: order.returned + amount, settled: order.settled - paidBack }
-  const changed = records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })!
-  records.change(LineReturns, request.id, { collected: collectedOn(records, changed) })
-  bookArrears(call, bill, customer_id, -amount)
-  bookPayment(call, bill, customer(customer_id), { money: -paidBack, account_id, reason: '退还现款' })
+  records.change(LineReturns, request.id, { collected: collectedOn(records, order) })
+  bookRefund(call, bill, customer(customer_id), { amount, account_id, of: [{ ...keyOf(order), worth: amount }] })
 }
 
 /** Payments since a return have reckoned with it. */
@@ -158,10 +154,10 @@ export function reopenReturn(call: Booker, request: LineReturn) {
   const { records } = call
   const { order_id, line_id, quantity, amount } = request
   refuseIfCollected(records, request)
-  const [order, line] = [orderOf(records, order_id), records.get(SalesLines, line_id)!]
-  const after = { returned: order.returned - amount, settled: order.settled + paidBackBy(request) }
-  records.change(SalesOrders, order_id, { ...after, open: openOf({ ...order, ...after }) })
-  unbook(call, billOfReturn(request), '撤回退货')
+  const line = records.get(SalesLines, line_id)!
+  const bill = billOfReturn(request)
+  unsettle(call, bill, 'customer', keyOf({ id: order_id }), { returned: amount, amount: -paidBackBy(request) })
+  unbook(call, bill, '撤回退货')
   records.change(SalesLines, line_id, {
     returning: addNumbers(line.returning, quantity),
     returned: addNumbers(line.returned, -quantity),

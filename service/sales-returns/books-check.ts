@@ -1,7 +1,7 @@
 import { DECISION } from '@/contract/books'
 import { LineReturns, SalesLines } from '../sales-orders/tables'
 import { type AreaCheck, grouped, sum } from '../testing/area-check'
-import { baseQuantity } from './lines'
+import { baseQuantity, claimsOf } from './lines'
 import { BillLines, ReturnBills } from './tables'
 
 export default (({ records, booked, equal }) => {
@@ -19,7 +19,7 @@ export default (({ records, booked, equal }) => {
     equal(`trade of ${order_sn}`, trade, passed ? order_amount : 0)
     equal(`cost of ${order_sn}`, cost, -value)
     equal(`goods that came with ${order_sn}`, stock, passed ? sum(lines, baseQuantity) : 0)
-    claims.push(...lines.map((line) => ({ sold_id: line.sold_id, status: is_back, quantity: baseQuantity(line) })))
+    claims.push(...lines.flatMap(claimsOf).map((claim) => ({ ...claim, status: is_back })))
   }
   // Bills and returns of order lines share the counts of a sold line.
   const claimsOn = grouped(claims, ({ sold_id, status }) => `${sold_id} ${status}`)

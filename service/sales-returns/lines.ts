@@ -1,15 +1,16 @@
 // The goods lines of a return bill: read from any of its forms, and counted against what was sold.
-import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
-import { orderOf } from '../sales-orders/road'
+import type { Returned } from '../finance/returns'
+import { keyOf, orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
-import { type BillLine, BillLines } from './tables'
+import { type BillLine, BillLines, type Claim } from './tables'
 
 type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
@@ -49,6 +50,10 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
   if (sold && sold.goods_attr !== row.goods_attr) wrong('原销售单')
   if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
   if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)
+  const amount = lineAmount(quantity, price, rate)
+  // Rounded once for all of it, a part may be worth a fen more.
+  if (sold && amount > Math.ceil((sold.amount * quantity * unit_ratio) / sold.quantity))
+    refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(unit_ratio, sold.price, sold.rate))}`)
 
   const lot_id = Number(sent.lot_number_id) || 0
   const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
@@ -71,7 +76,7 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
     unit_ratio,
     price,
     rate,
-    amount: lineAmount(quantity, price, rate),
+    amount,
     note: sent.model ?? '',
     lot_id: sent.lot_number && sent.lot_number === kept?.lot_number ? kept.lot_id : lot_id,
     lot_number,
@@ -95,6 +100,30 @@ export function storeLines(records: Records, bill_id: number, customer_id: numbe
   return lines
 }
 
+/** What a line counts against. */
+export const claimsOf = (line: BillLine): Claim[] =>
+  line.claims ?? (line.sold_id ? [{ sold_id: line.sold_id, quantity: baseQuantity(line) }] : [])
+
+/** How much of a line is more than the customer could return when it was written: goods sold before the company moved in. */
+export function beyondText(line: BillLine): string {
+  const beyond = line.claims ? addNumbers(baseQuantity(line), ...line.claims.map(({ quantity }) => -quantity)) / line.unit_ratio : 0
+  return beyond ? `${line.goods_name} ${plainNumber(beyond)}${line.unit}` : ''
+}
+
+/** The orders whose goods these lines give back, and what of each. */
+export function returnedOf(records: Records, lines: BillLine[], paidBack: boolean): Returned[] {
+  const all = lines.flatMap((line) => {
+    const onBill = !paidBack || !line.sold_id
+    return claimsOf(line).map(({ sold_id, quantity }) => {
+      const { order_id } = records.need(SalesLines, sold_id)
+      return { ...keyOf({ id: order_id }), onBill, worth: Math.round((line.amount * quantity) / baseQuantity(line)) }
+    })
+  })
+  const same = (one: Returned, other: Returned) => one.id === other.id && one.onBill === other.onBill
+  const firsts = all.filter((each, at) => all.findIndex((other) => same(each, other)) === at)
+  return firsts.map((each) => ({ ...each, worth: sumOf(all, (other) => (same(each, other) ? other.worth : 0)) }))
+}
+
 type Count = 'returning' | 'returned'
 
 /**
@@ -102,14 +131,32 @@ type Count = 'returning' | 'returned'
  * goods between the two counts, onto one or off one; together they never exceed what was shipped.
  */
 export function countOnSales(records: Records, lines: BillLine[], { from, to }: { from?: Count; to?: Count }) {
-  for (const line of lines.filter(({ sold_id }) => sold_id)) {
-    const sold = records.need(SalesLines, line.sold_id)
+  for (const { sold_id, quantity } of lines.flatMap(claimsOf)) {
+    const sold = records.need(SalesLines, sold_id)
     const counts = { returning: sold.returning, returned: sold.returned }
-    const quantity = baseQuantity(line)
     if (from) counts[from] = addNumbers(counts[from], -quantity)
     const left = addNumbers(sold.quantity, -counts.returning, -counts.returned)
     if (to && quantity > left) refuse(`“${sold.goods_name}”最多还能退${plainNumber(left)}${sold.unit}`)
     if (to) counts[to] = addNumbers(counts[to], quantity)
     records.change(SalesLines, sold.id, counts)
+  }
+}
+
+/** Asks for the goods back. A line that names no sale counts against the newest ones, as far as they still can be returned. */
+export function claimSales(records: Records, customer_id: number, lines: BillLine[]) {
+  const ask = (line: BillLine, claims: Claim[]) =>
+    countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
+  for (const line of lines.filter(({ sold_id }) => sold_id)) ask(line, [{ sold_id: line.sold_id, quantity: baseQuantity(line) }])
+  for (const line of lines.filter(({ sold_id }) => !sold_id)) {
+    const claims: Claim[] = []
+    let open = baseQuantity(line)
+    for (const sold of records.find(SalesLines, { where: { customer_id, goods_attr: line.goods_attr }, order: ['-id'] })) {
+      const quantity = Math.min(open, addNumbers(sold.quantity, -sold.returned, -sold.returning))
+      if (quantity <= 0 || !isShipped(orderOf(records, sold.order_id).order_status)) continue
+      claims.push({ sold_id: sold.id, quantity })
+      open = addNumbers(open, -quantity)
+      if (!open) break
+    }
+    ask(line, claims)
   }
 }

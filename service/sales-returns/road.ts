@@ -6,8 +6,8 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
-import { bookArrears, bookPayment } from '../finance/debts'
-import { refuseIfSettled } from '../finance/settlement'
+import { bookRefund } from '../finance/returns'
+import { refuseIfSettled, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, lastSoldCost, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
@@ -16,7 +16,7 @@ import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { batchNumbered, moveStock } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { baseQuantity, countOnSales, linesOf } from './lines'
+import { baseQuantity, claimSales, countOnSales, linesOf, returnedOf } from './lines'
 import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -32,10 +32,11 @@ export function billIn(records: Records, id: number, state: BillState, step: str
   return bill.status === state ? bill : refuse(`退货单${sales_return_bill_status[bill.status]}，不能${step}`)
 }
 
-/** Fen below 0, as the bill's amount. */
-const paidBack = ({ refund, order_amount }: ReturnBill) => (refund === BILL_REFUND.paidBack ? order_amount : 0)
+/** What the bill settled itself, in fen below 0: what it paid back, and the discount that it took back. */
+const settledAtOnce = ({ refund, order_amount, settled_at_once }: ReturnBill) =>
+  settled_at_once ?? (refund === BILL_REFUND.paidBack ? order_amount : 0)
 
-/** The orders whose goods these lines give back. */
+/** The orders whose goods these lines name. */
 const ordersOf = (records: Records, lines: BillLine[]) =>
   lines.flatMap(({ sold_id }) => (sold_id ? [records.need(SalesLines, sold_id).order_id] : []))
 
@@ -63,18 +64,19 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const orders = ordersOf(records, lines)
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orderOf(records, orders[0])) : 0)
-  const settled = paidBack(stored)
   const date = noEarlier(stored.add_time, ...orders.map((order_id) => orderOf(records, order_id).add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, customer_id, line)) })
-  bookArrears(call, bill, customer_id, order_amount)
-  bookPayment(call, bill, customer(customer_id), { money: settled, account_id, reason: '退还现款' })
+  const of = returnedOf(records, lines, !!account_id)
+  const letOff = bookRefund(call, bill, customer(customer_id), { amount: -order_amount, account_id, of })
+  const settled = account_id ? order_amount : -letOff
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
-  for (const order_id of orders) markReturned(records, order_id)
+  for (const order of of) markReturned(records, order.id)
   return records.change(ReturnBills, id, {
     status: BILL_STATE.decided,
     is_back: DECISION.passed,
     passed_time: clock.now(),
     settled,
+    settled_at_once: settled,
     open: order_amount - settled,
   })!
 }
@@ -96,7 +98,7 @@ export function deleteBill(records: Records, id: number): ReturnBill {
 
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
-  if (stored.is_back === DECISION.passed) refuseIfSettled('customer', stored, paidBack(stored))
+  if (stored.is_back === DECISION.passed) refuseIfSettled('customer', stored, settledAtOnce(stored))
   return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
 }
 
@@ -108,11 +110,17 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
   if (!grants) return records.change(ReturnBills, id, { status: BILL_STATE.decided })!
   const lines = linesOf(records, id)
   const booked = stored.is_back === DECISION.passed
-  if (booked) {
-    refuseIfSettled('customer', stored, paidBack(stored))
-    unbook(call, billOf(stored), '撤回退货')
+  const waiting = records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
+  // Refused, it had let go of what it counted against.
+  if (!booked) {
+    claimSales(records, stored.customer_id, lines)
+    return waiting
   }
-  countOnSales(records, lines, { from: booked ? 'returned' : undefined, to: 'returning' })
-  for (const order_id of ordersOf(records, lines)) markReturned(records, order_id)
-  return records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
+  refuseIfSettled('customer', stored, settledAtOnce(stored))
+  const orders = returnedOf(records, lines, !!stored.account_id)
+  for (const order of orders) unsettle(call, billOf(stored), 'customer', order)
+  unbook(call, billOf(stored), '撤回退货')
+  countOnSales(records, lines, { from: 'returned', to: 'returning' })
+  for (const order of orders) markReturned(records, order.id)
+  return waiting
 }

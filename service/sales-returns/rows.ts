@@ -8,8 +8,8 @@ import type { Records } from '../core/store'
 import { refundName } from '../finance/money'
 import type { LineReturn } from '../sales-orders/tables'
 import { Warehouses } from '../warehouses/tables'
-import { linesOf } from './lines'
 import { type BillLine, type ReturnBill, ReturnBills } from './tables'
+import { beyondText, linesOf } from './lines'
 
 function warehouseNames(records: Records) {
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
@@ -40,6 +40,7 @@ const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): Bill
   oog_id: line.sold_id || '',
   sale_sn: line.sale_sn,
   last_price: line.last_price,
+  beyond: beyondText(line),
   is_back,
 })
 

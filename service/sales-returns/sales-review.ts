@@ -3,6 +3,7 @@ import { yuan } from '@/contract/money'
 import { BILL_STATE, type BillState } from '@/contract/sales-returns'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
+import { beyondText, linesOf } from './lines'
 import { ReturnBills } from './tables'
 
 const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): ReviewKind<'customer'> => ({
@@ -20,6 +21,7 @@ const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): Rev
       goods_names: bill.goods_names,
       // A change is asked for without a reason.
       note: status === BILL_STATE.waits ? bill.note : '',
+      beyond: linesOf(records, bill.id).flatMap((line) => beyondText(line) || []),
       revision: revisionOf(ReturnBills, bill),
     })),
 })

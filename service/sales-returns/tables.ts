@@ -21,6 +21,8 @@ export interface ReturnBill extends BillTerms, Settling {
   user_id: number
   user_name: string
   add_time: string
+  /** the part of `settled` that the bill settled itself when it was passed */
+  settled_at_once?: number
   /** when it was last passed, and its goods came in */
   passed_time?: string
   refund: BillRefund
@@ -84,6 +86,14 @@ export interface BillLine {
   sale_sn: string
   /** what the customer had paid the last time */
   last_price: string
+  /** the sold lines that it counts against, also where it names none; bills of earlier versions lack them */
+  claims?: Claim[]
+}
+
+export interface Claim {
+  sold_id: number
+  /** base units */
+  quantity: number
 }
 
 export const BillLines = kind<BillLine>('sales_return_lines')({

@@ -12,7 +12,7 @@ import { Accounts } from '../core/session'
 import { Customers } from '../customers/tables'
 import { accountFor } from '../finance/money'
 import { UNSETTLED } from '../finance/settlement'
-import { billLines, countOnSales, linesOf, storeLines } from './lines'
+import { billLines, claimSales, countOnSales, linesOf, storeLines } from './lines'
 import { billIn } from './road'
 import { type ReturnBill, ReturnBills } from './tables'
 
@@ -79,7 +79,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   const linesBefore = linesOf(records, stored.id)
   countOnSales(records, linesBefore, { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
-  countOnSales(records, lines, { to: 'returning' })
+  claimSales(records, customerid, lines)
   const amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(amount)) === undefined) refuse('退货金额太大')
 

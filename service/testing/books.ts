@@ -10,7 +10,7 @@ import type { Records } from '../core/store'
 import { Customers } from '../customers/tables'
 import { openOf, settledKinds } from '../finance/settlement'
 import { SIDES } from '../finance/sides'
-import { BalanceLog, type Debts, MoneyLedger, PayAccounts, TradeLines } from '../finance/tables'
+import { BalanceLog, type Debts, MoneyLedger, PayAccounts, Settlements, TradeLines } from '../finance/tables'
 import { Suppliers } from '../suppliers/tables'
 import { GoodsLots, StockMovements, StockRows } from '../warehouses/tables'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
@@ -79,7 +79,13 @@ function debts(check: Check, side: Side) {
   const forms = records.find(Forms)
   const waiting = forms.filter(({ status }) => status === FORM_STATE.waits)
   const holder = new Map(waiting.flatMap((form) => form.lines.map(({ type, id }) => [`${type} ${id}`, form.id])))
+  const notes = grouped(records.find(Settlements, { where: { side } }), (entry) => `${entry.type} ${entry.document_id}`)
   for (const document of documents) {
+    // Nobody gets back more than they gave: what was let off is no money.
+    const letOff = sum(notes(`${document.type} ${document.id}`), (entry) => entry.let_off)
+    if (document.order_amount > 0 && document.open < 0)
+      atMost(`credit on ${document.order_sn} beside the money paid on it`, -document.open, document.settled - letOff)
+    atMost(`0 beside the discount on ${document.order_sn}`, 0, letOff)
     equal(`open on ${document.order_sn}`, document.open, document.booked ? openOf(document) : 0)
     equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
   }
