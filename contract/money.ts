@@ -62,6 +62,10 @@ export function moneyText(amount: unknown): string {
 /** The same with its sign: "¥1,234.50", "-¥8.00". */
 export const money = (amount: unknown): string => moneyText(amount).replace(/\d/, '¥$&')
 
+/** The price of one, with all its decimals, so that it fits its line's total: "¥1.6667". */
+export const unitPrice = (price: unknown): string =>
+  /\.\d{3}/.test(plainNumber(price)) ? grouped(plainNumber(price)).replace(/\d/, '¥$&') : money(price)
+
 /** The digits as they came, with the thousands set apart. */
 export const grouped = (value: string | number) => String(value).replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','))
 

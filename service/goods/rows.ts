@@ -39,6 +39,8 @@ export function goodsRow(call: Pick<Call, 'records'>, goods: Goods): GoodsRecord
     supplier_cat_id: supplier_cat_id.join(','),
     unit_list: allUnits(goods),
     w_number: stockOf(call, { gid: goods.goods_id }),
+    // What was typed into the form counts first.
+    integral: Number(goods.rank_integral) || goods.integral,
   }
 }
 

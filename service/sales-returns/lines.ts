@@ -47,6 +47,8 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
 
   const sold = sold_id ? (records.get(SalesLines, sold_id) ?? wrong('原销售单')) : undefined
   const order = sold && orderOf(records, sold.order_id)
+  // Goods come back as they were sold, even at more than their price.
+  if (Number(rate) > 100 && rate !== sold?.rate && rate !== kept?.rate) wrong('折扣')
   if (sold && sold.goods_attr !== row.goods_attr) wrong('原销售单')
   if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
   if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)

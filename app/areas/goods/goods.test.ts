@@ -129,7 +129,9 @@ test('products are priced together and saved in one go, without dust behind the 
   await tap('立即提交')
   await settle(1050)
   expect(path()).toBe(paths.list)
-  expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: '' })
+  // Without a purchase price of its own, a product costs what its goods do.
+  const { in_price } = ask<GoodsRecord>('/api/goods/goods_info', { goods_id: 1 }).data
+  expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: (Number(in_price) * 1.15).toFixed(2) })
   expect(products().map(({ in_price, shop_price }) => [in_price, shop_price])).toContainEqual(['12.00', '13.80'])
 })
 

@@ -1,6 +1,6 @@
 // What the goods pickers have in common. Each of them is a source: where it searches, and by what.
 import type { PathTo } from '@/app/shell/request'
-import { readNumber } from '@/contract/money'
+import { plainNumber } from '@/contract/money'
 
 export interface GoodsPickerProps {
   show: boolean
@@ -42,8 +42,8 @@ export interface GoodsFacts {
   rest: Fact[]
 }
 
-/** The whole pieces that are there. */
-export const wholeStock = (stock: unknown) => Math.trunc(readNumber(stock) ?? 0)
+/** What is there; goods that are weighed or cut may have half of a unit left. */
+export const stockText = (stock: unknown) => plainNumber(stock) || '0'
 
 export const noFilter = () => ({
   goods_name: '',

@@ -9,7 +9,7 @@ test.each<[what: string, result: Amounts, expected: Partial<Amounts>]>([
   ['more than is owed', typeTotal(of(500), start, '600'), { pre_pay_money: '100', zekou: '100' }],
   ['more than the sum, less than is owed', typeTotal(of(500, 800), start, '600'), { pre_pay_money: '0', zekou: '100', zekou_price: '0' }],
   ['less than the sum', typeTotal(of(500), start, '400'), { zekou: '80', zekou_price: '100' }],
-  ['two thirds', typeTotal(of(300), start, '200'), { zekou: '66.66666666666666', zekou_price: '100' }],
+  ['two thirds', typeTotal(of(300), start, '200'), { zekou: '66.67', zekou_price: '100' }],
   ['nothing', typeTotal(of(500), start, '0'), { zekou: '0', zekou_price: '500' }],
   ['no number yet', typeTotal(of(500), start, ''), { total_pay_price: '', zekou: '100', zekou_price: '0' }],
   [

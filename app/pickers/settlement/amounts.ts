@@ -19,7 +19,7 @@ export interface Sums {
 }
 
 const plain = (fen: number) => plainNumber(yuan(fen))
-const percent = (part: number, sum: number) => (sum ? String((part / sum) * 100) : '100')
+const percent = (part: number, sum: number) => (sum ? plainNumber(((part / sum) * 100).toFixed(2)) : '100')
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
 /** Where the credits outweigh the rest, no money moves: what is left of them waits as an advance. */

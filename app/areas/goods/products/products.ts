@@ -2,9 +2,10 @@
 import type { Product } from '@/contract/goods'
 import { plainNumber, readNumber } from '@/contract/money'
 
-/** Retail price = purchase price × ratio. Where one of the two is missing, the price stays. */
-export function priceByRatio({ in_price, shop_price }: Product, ratio: unknown): string {
-  const [paid, rate] = [readNumber(in_price), readNumber(ratio)]
+/** Retail price = purchase price × ratio. A product without a purchase price of its own costs what its goods do. */
+export function priceByRatio({ in_price, cost_price, shop_price }: Product, ratio: unknown, goodsPrice?: unknown): string {
+  const paid = [in_price, cost_price, goodsPrice].map(readNumber).find(Boolean)
+  const rate = readNumber(ratio)
   return paid === undefined || rate === undefined ? shop_price : plainNumber(paid * rate)
 }
 

@@ -3,7 +3,7 @@ import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { nameIn } from '@/app/controls/form/choices'
 import { specificationText } from '@/contract/goods'
-import { discountText, money } from '@/contract/money'
+import { discountText, money, unitPrice } from '@/contract/money'
 import {
   SUPPLIER_REFUNDS,
   purchase_return_bill_status,
@@ -24,6 +24,6 @@ export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
   line: dotted(specificationText(line.goods_attr_value) && `规格 ${line.goods_attr_value}`, line.unit, discountText(line.zekou_price)),
-  remark: dotted(`采购价格${money(line.shop_price)}`, `商品总价${money(line.total_price)}`),
+  remark: dotted(`采购价格${unitPrice(line.shop_price)}`, `商品总价${money(line.total_price)}`),
   quantity: line.back_number,
 })
