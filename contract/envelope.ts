@@ -5,6 +5,11 @@ export interface ReplyEnvelope<T = unknown> {
   data: T
 }
 
+/** The reply to a request that changed something: what the app shows elsewhere may be out of date. */
+export interface StoredReply extends ReplyEnvelope {
+  stored: true
+}
+
 /** A refusal of a form that was changed after its first sending, which had been stored; and what that was answered. */
 export interface AlreadyStored extends ReplyEnvelope {
   earlier: ReplyEnvelope

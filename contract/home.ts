@@ -63,4 +63,12 @@ type Amount = (typeof WORKBENCH_AMOUNTS)[number]
 type Count = (typeof WORKBENCH_COUNTS)[number]
 export type WorkbenchFigure = Amount | Count
 
-export type WorkbenchRecord = { supplier_name?: string; value?: string } & Partial<Record<WorkbenchFigure, string | number>>
+interface WorkbenchHead {
+  supplier_name?: string
+  value?: string
+  /** who is signed in, and the balance of the company on the platform where they may see it */
+  user_name?: string
+  supplier_balance?: string
+}
+
+export type WorkbenchRecord = WorkbenchHead & Partial<Record<WorkbenchFigure, string | number>>

@@ -65,7 +65,7 @@ function linkedPages() {
   const linked = new Set([...TABS, SIGN_IN_PAGE])
   for (const file of readdirSync('app', { recursive: true, encoding: 'utf8' })) {
     if (!/\.(ts|vue)$/.test(file) || /(\.test|\.demo|\/paths|\/pages|\/walk)\.(ts|vue)$/.test(file)) continue
-    const text = readFileSync(`app/${file}`, 'utf8').replace(/(useParent|refreshBelow)\([^)]*\)/g, '')
+    const text = readFileSync(`app/${file}`, 'utf8').replace(/useParent\([^)]*\)/g, '')
     for (const [, name = 'paths', from = ''] of text.matchAll(/import { paths(?: as (\w+))? } from '(.*)'/g)) {
       const area = from.startsWith('@') ? from.split('/').at(-2) : file.split('/')[1]
       for (const [, page = ''] of text.matchAll(new RegExp(`\\b${name}\\.(\\w+)`, 'g')))

@@ -18,7 +18,7 @@ class Channel {
   }
 }
 
-/** The app-wide channel: "update", "refresh-goods-page", "editToDataTo", "refreshData" ... */
+/** The app-wide channel: "refresh-goods-page", "editToDataTo" ... */
 export const events = new Channel()
 
 /** The root bus of scanner and goods search header: "SendSearchData" and "scanCodeValue". */

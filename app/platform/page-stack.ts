@@ -1,5 +1,5 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
-import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, shallowReactive } from 'vue'
+import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, ref, shallowReactive } from 'vue'
 import { closeDialogs, loading, uncover } from './dialogs'
 import { tellNotFetched } from './late'
 
@@ -12,6 +12,8 @@ export interface Page {
   path: string
   query: Query
   component: Component
+  /** how much had been stored when it was last on top */
+  left?: number
   /** drawn once it has been on top: pages that a reload brings back below the top one wait until then */
   seen?: boolean
   /** where the page is drawn; pop-ups go there, so that they hide and end with it */
@@ -96,16 +98,33 @@ export function runStep(page: Page | undefined, step: Step, ...given: unknown[])
   return [...(page?.steps.get(step) ?? [])].map((run) => run(...(given as never[])))
 }
 
+/** counts what this phone has stored */
+export const stored = ref(0)
+
+/**
+ * Something was stored at the wish of a page. Whatever the others have read may be out of date: the one that shows reads it
+ * again now, those below it or behind other tabs when they show next.
+ */
+export function noteStored(by = topPage()) {
+  stored.value++
+  if (topPage() !== by) runStep(topPage(), 'refresh')
+}
+
 function show(stack: Page[]) {
   const before = topPage()
   const after = stack.at(-1)
-  if (before !== after) runStep(before, 'hide')
+  if (before && before !== after) {
+    runStep(before, 'hide')
+    before.left = stored.value
+  }
   const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
   if (after) after.seen = true
   pages.stack = stack
   for (const page of gone.reverse()) runStep(page, 'unload')
   // A new page runs its show step when it has been mounted.
-  if (before !== after && after?.steps.size) runStep(after, 'show')
+  if (!after?.steps.size || before === after) return
+  if (after.left !== stored.value) runStep(after, 'refresh')
+  runStep(after, 'show')
 }
 
 let underway: { to: string; end(): void } | undefined
@@ -225,12 +244,6 @@ export function pressBack() {
   if (!answerBack()) navigateBack()
 }
 
-/** Asks the page below to load its data again. With a path, only when it is that page. */
-export function refreshBelow(path?: string) {
-  const below = pages.stack.at(-2)
-  if (below && (!path || below.path === split(path).path)) runStep(below, 'refresh')
-}
-
 /** An empty text removes the badge. */
 export function setTabBadge(tab: number, text: string) {
   pages.badges = { ...pages.badges, [tab]: text }
@@ -261,7 +274,7 @@ export const onPullDown = hook<[]>('pullDown')
 /** Return true to keep the page open. */
 export const onBackPress = hook<[]>('backPress')
 export const onUnload = hook<[]>('unload')
-/** How a page loads again when a form on top of it has saved. */
+/** How a page reads again what it shows, in place: when it shows again and something was stored since. */
 export const onRefresh = hook<[]>('refresh')
 /** What a save of the page waits for, such as pictures on their way; false holds it back. */
 export const onSave = hook<[]>('save')

@@ -1,7 +1,7 @@
-import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT } from '@/contract/envelope'
+import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { reLaunch, topPage } from '@/app/platform/page-stack'
+import { noteStored, reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -72,11 +72,17 @@ function envelope({ status, body }: Answer): ReplyEnvelope {
  * the form's.
  */
 async function replyTo(path: string, { app_token: _, ...content }: Record<string, unknown>, send: (key: string) => Promise<Answer>) {
+  const page = topPage()
   const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key))))
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
+  const { stored } = (earlier ?? reply) as Partial<StoredReply>
+  if (stored) noteStored(page)
   return earlier ?? reply
 }
+
+/** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
+export const tellStored = (reply: object) => 'stored' in reply || noteStored()
 
 /**
  * A reply that the token is no longer valid opens the sign-in page, and the promise stays open: the pages that wait for

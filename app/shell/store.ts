@@ -97,6 +97,16 @@ export function logout() {
   for (const key of LOGIN_KEYS) storage.remove(key)
 }
 
+/** Name and balance may have changed since the sign-in. */
+function keepHead({ user_name, supplier_balance }: WorkbenchRecord) {
+  if (!user_name) return
+  const user_info = { ...userStore.user_info, user_name, supplier_balance }
+  userStore.user_info = user_info
+  storage.set('user_info', user_info)
+  storage.set('supplierbalance', supplier_balance)
+  storage.set('login_account_now', user_name)
+}
+
 let asked = 0
 let answered = 0
 
@@ -107,6 +117,7 @@ export async function workbenchRecord(): Promise<WorkbenchRecord | undefined> {
   const { status, data } = await askService('/api/supplier/get_info')
   if (status === REFUSED || !data || typeof data !== 'object' || token !== storage.get('app_token') || turn < answered) return
   answered = turn
+  keepHead(data)
   return data
 }
 

@@ -30,7 +30,7 @@ export interface WritingCall extends Call {
 /** What the log says was done, such as "审核销售单". A function takes it from the request; "" means that nothing was changed. */
 type Deed = string | (((sent: Record<string, unknown>) => string) & { addsOrEdits?: true })
 
-/** Only `done` says `stored`; the app never sees it. */
+/** Only `done` says `stored`. The app hears it of every change that was logged. */
 export type Answer = ReplyEnvelope & { stored?: true }
 
 /** It keeps the types of its fields and its reply, so that the app's requests are checked against them. */

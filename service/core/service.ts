@@ -1,6 +1,6 @@
 import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { type AlreadyStored, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { type AlreadyStored, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
 import { clock } from './clock'
 import { collected, collectedFiles } from './collected'
 import { Documents } from './documents'
@@ -69,9 +69,10 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
     subject = String(record)
     deed = told
   }
-  const { stored, ...reply } = endpoint.answer(values as never, { ...call, about })
+  const { stored, ...answer } = endpoint.answer(values as never, { ...call, about })
   if (stored && !deed) throw new Error('a change was stored without a deed for the log')
-  if (!deed || reply.status < 0) return reply
+  if (!deed || answer.status < 0) return answer
+  const reply: StoredReply = { ...answer, stored: true }
   subject ||= subjectOf(values, reply.data)
   logDeed(call, ip, deed, subject)
   repeats.remember(subject, reply)

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { clock } from './clock'
-import { type Grants, may } from './rights'
+import { type Grants, type Holder, may } from './rights'
 import { kind, type Records, type Store } from './store'
 
 /** A staff member's account. The staff area adds what it knows about the person. */
@@ -118,21 +118,23 @@ export class Sessions {
   }
 }
 
+/** What the workbench shows of an account itself; the balance is among the amounts of its company. */
+export const headOf = (holder: Holder) => ({
+  user_name: holder.account.user_name,
+  supplier_balance: may(holder, ['reports.read', 'finance.read']) ? (companyOf(holder.records).balance / 100).toFixed(2) : undefined,
+})
+
 /** What a sign-in and every switch of account hand to the app; `former` is the token that a switch was asked with. */
 export function signInRecord(store: Store, user_id: number, former?: string) {
   const account = store.everywhere().get(Accounts, user_id)!
-  const { company, user_name } = account
-  const { supplier_name, balance } = store.company(0).get(Companies, company)!
-  store.company(company).change(Accounts, user_id, { last_login: clock.now() })
+  const { company } = account
+  const records = store.company(company)
+  records.change(Accounts, user_id, { last_login: clock.now() })
   return {
     app_token: new Sessions(store).open(user_id, former),
     user_id,
-    user_name,
     supplier_id: company,
-    supplier_name,
-    // The workbench shows it among its amounts.
-    supplier_balance: may({ account, records: store.company(company) }, ['reports.read', 'finance.read'])
-      ? (balance / 100).toFixed(2)
-      : undefined,
+    supplier_name: companyOf(records).supplier_name,
+    ...headOf({ account, records }),
   }
 }

@@ -51,7 +51,7 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(ask('/api/custom/pay').msg).toBe('没有权限：财务·办理')
 
   boss.ask('/api/admin/edit_admin_priv', { user_id, action_list: 'sales.review,staff.write' })
-  expect(pass()).toEqual({ status: 1, msg: '审核通过', data: '' })
+  expect(pass()).toEqual({ status: 1, msg: '审核通过', data: '', stored: true })
   expect(ask('/api/admin/edit_admin_priv', { user_id, action_list: 'staff.write,finance.write' })).toMatchObject(refusal('财务·办理'))
   expect(ask('/api/admin/edit_admin', { ...form, user_name: 'admin', user_id: boss.user_id })).toMatchObject(refusal('只能由本人'))
   expect(logOf(user_id)).toMatchObject([{ user_name: '小周', log_info: `审核销售单 ${order.order_sn}`, ip_address: '127.0.0.1' }])

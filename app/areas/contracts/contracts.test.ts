@@ -43,7 +43,8 @@ test('saved untouched, a confirmed contract changes in nothing but its state', a
   await pick('编辑', '提交审核')
   expect(ask('/api/finance/contract_info', { id }).data).toMatchObject({ ...before, status: -2, revision: expect.any(String) })
   await tap('返回')
-  await settle()
+  expect(seen()).not.toContain('学校食堂食材配送合同')
+  await tap('待审核')
   expect(seen()).toMatch(/学校食堂食材配送合同\s*待审核/)
 })
 

@@ -1,7 +1,7 @@
 // The lists of customers: those of a category, of a grade, and those found by name. They differ in what they ask for and
 // in what a row offers.
 import { askService } from '@/app/shell/request'
-import type { CustomerDetail, CustomerRow } from '@/contract/customers'
+import type { CustomerRow } from '@/contract/customers'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { openForm, openInformation, openMember, openPayment, openVisits } from './links'
 
@@ -18,8 +18,6 @@ export interface CustomersKind {
   contacts?: boolean
   /** what an empty list says */
   empty?: string
-  /** whether a changed customer still belongs to the list */
-  holds(now: CustomerDetail, before: CustomerRow, of: string | number): boolean
 }
 
 const inList = (type: string) => (type_id: string | number, page: number) =>
@@ -31,9 +29,6 @@ const foundButtons = {
   编辑: (customer) => openForm(customer),
 } satisfies Record<string, Open>
 
-const filed = ({ cat_info }: Pick<CustomerRow, 'cat_info'>) => cat_info.map(({ cat_id }) => cat_id).join()
-const sameCategories: CustomersKind['holds'] = (now, before) => filed(now) === filed(before)
-
 const ofCategory: Open = (customer) => openInformation(customer, 'classification_page')
 const ofGrade: Open = (customer) => openMember(customer, 'level_page')
 const found: Open = (customer) => openInformation(customer, 'search_page')
@@ -44,14 +39,12 @@ export const KINDS = {
     open: ofCategory,
     buttons: { 业务状态: openVisits, 编辑: (customer) => openForm(customer, 'classification_page') },
     filing: true,
-    holds: sameCategories,
   },
   grade: {
     ask: inList('2'),
     open: ofGrade,
     buttons: { 业务状态: openVisits, 编辑: (customer) => openForm(customer, 'level_page') },
     filing: false,
-    holds: ({ c_rank_id }, _, of) => c_rank_id === of,
   },
   search: {
     ask: (name, page) => askService('/api/custom/search_customer_name', { name, page }),
@@ -60,8 +53,7 @@ export const KINDS = {
     filing: true,
     contacts: true,
     empty: '没有找到客户，换个词试试，或点“新增客户”',
-    holds: () => true,
   },
   /** a category on a page of its own */
-  child: { ask: inList('1'), open: found, buttons: foundButtons, filing: true, holds: sameCategories },
+  child: { ask: inList('1'), open: found, buttons: foundButtons, filing: true },
 } satisfies Record<string, CustomersKind>

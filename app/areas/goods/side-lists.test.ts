@@ -142,7 +142,7 @@ test('units are saved only after they have arrived, at exact prices and with nam
   expect(app.ask('/api/goods/get_product_ratio', { product_id: 7 }).data).toBe('袋_1_40.5,大-箱_12_118.8')
 })
 
-test('pictures are stored where they were chosen; only those of the goods themselves reload the list', async () => {
+test('pictures are stored where they were chosen, and the list below is read again when it shows', async () => {
   const app = await openApp(paths.list)
   const lists = () => sent(app, '/api/goods/goods_list').length
   const pictures = (goods_attr_id: number) =>
@@ -165,7 +165,8 @@ test('pictures are stored where they were chosen; only those of the goods themse
   await tap('添加图片')
   await tap('删除图片', document.querySelector('figure')!)
   await tap('确定')
-  expect([pictures(0), lists()]).toEqual([['/uploads/5.jpg', '/uploads/6.jpg'], 3])
+  await tap('返回')
+  expect([pictures(0), lists()]).toEqual([['/uploads/5.jpg', '/uploads/6.jpg'], 2])
   expect(app.ask<{ goods_thumb: string }>('/api/goods/goods_info', { goods_id: 1 }).data.goods_thumb).toBe('/uploads/5.jpg')
 })
 

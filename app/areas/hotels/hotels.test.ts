@@ -20,7 +20,7 @@ test('a hotel saved untouched stays as it was; its description travels to the ed
   await tap('保存')
   await tap('提交')
   expect(stored()).toEqual(before)
-  expect([path(), (find('请输入酒店名称') as HTMLInputElement).value]).toEqual([paths.hotels, ''])
+  expect([path(), (find('请输入酒店名称') as HTMLInputElement).value]).toEqual([paths.hotels, '金沙湾'])
 
   await open(paths.hotelForm, { id })
   await tap('编辑')

@@ -32,7 +32,7 @@ test('a second tap takes the kind of the buyers’ ranking back', async () => {
   const { requests } = await openApp(paths.members)
   await tap('购买排行')
   for (const name of ['订单数', '金额']) await tap(name, document.querySelector('.filters')!)
-  expect(requests.filter(({ path }) => path.endsWith('user_ranking')).map(({ body }) => body.type)).toEqual(['1', '', '2'])
+  expect(requests.filter(({ path }) => path.endsWith('user_ranking')).map(({ body }) => body.type)).toEqual(['1', '1', '', '2'])
 })
 
 test('receivables wait for a customer, and a document of the flow opens', async () => {

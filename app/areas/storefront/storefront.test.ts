@@ -76,9 +76,8 @@ test('the end that would turn the period of an advert round is emptied', async (
   expect([toastText(), seen()]).toEqual(['结束不能小于开始', expect.stringMatching(/2099-01-01 08:00.*结束时间.*不限/s)])
 })
 
-test('an edit page without a manual returns to the list, which loads again', async () => {
-  const { open, requests } = await openApp(paths.manuals)
+test('an edit page without a manual returns to the list', async () => {
+  const { open } = await openApp(paths.manuals)
   await open(paths.editManual)
   expect([path(), toastText()]).toEqual([paths.manuals, '请返回上一页再进来'])
-  expect(requests.filter(({ path }) => path === '/api/Manual/index')).toHaveLength(2)
 })

@@ -27,15 +27,9 @@ test('an activity is published, signed up for with a double tap, and copied with
 
   await tap('返回')
   expect(cards()[0]!.textContent).toContain('1 / 2')
-  const shown = cards().length
   await tap('复制', cards()[0])
   await tap('确定')
-  expect(cards()).toHaveLength(shown + 1)
   expect(cards()[0]!.textContent).toMatch(/春季订货会.*0 \/ 2/s)
-
-  await tap('复制', cards()[1])
-  await tap('确定')
-  expect(cards()).toHaveLength(shown + 2)
 })
 
 test('activity, sign-up and category saved untouched stay as they were', async () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h } from 'vue'
-import { navigateTo, refreshBelow, registerPages } from '@/app/platform/page-stack'
+import { navigateBack, navigateTo, noteStored, registerPages } from '@/app/platform/page-stack'
 import { modalText, openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { reviewKey, type ReviewKind, type ReviewRow, useReviewList } from '@/app/controls/review-list/review-list'
 import ReviewButtons from '@/app/controls/review-list/ReviewButtons.vue'
@@ -168,10 +168,15 @@ test('a list that comes whole is asked for once, by its filters alone', async ()
   expect(asked()).toEqual([{ key: '' }])
 })
 
-test('a form that has saved loads the list again', async () => {
+test('a page is read again when it shows after something was stored, and only then', async () => {
   const { asked } = await openList(papers(1))
   await navigateTo('pages/index/login/login')
-  refreshBelow()
+  navigateBack()
+  await settle()
+  expect(asked().length).toBe(1)
+  await navigateTo('pages/index/login/login')
+  noteStored()
+  navigateBack()
   await settle()
   expect(asked().length).toBe(2)
 })
@@ -222,19 +227,21 @@ const TABS = [
   { name: '乙页', given: { state: 1 } },
 ]
 
-test('a tab loads when it first shows and keeps its pages, until a filter changes', async () => {
+test('a tab loads when it first shows and is read again, as far as it was, when it is chosen; a filter starts all anew', async () => {
   const { list, asked } = await openList(papers(25), { tabs: TABS, filters: [byText('key', '单号')] })
   const pages = () => asked().map(({ state, page, key }) => `${state}/${page}${key}`)
   await list.next()
   await tap('乙页')
   expect(list.rows.value).toHaveLength(10)
   await tap('甲页')
-  expect([pages(), list.rows.value.length]).toEqual([['0/1', '0/2', '1/1'], 20])
+  expect([pages(), list.rows.value.length]).toEqual([['0/1', '0/2', '1/1', '0/1', '0/2'], 20])
+  await tap('甲页')
+  expect(pages().slice(5)).toEqual(['0/1', '0/2'])
 
   list.values.key = 'x'
   await settle()
   await tap('乙页')
-  expect(pages().slice(3)).toEqual(['0/1x', '1/1x'])
+  expect(pages().slice(7)).toEqual(['0/1x', '1/1x'])
 })
 
 test('a decision that is answered after a change of tab takes the row off the tab where it was made', async () => {

@@ -24,13 +24,12 @@
 //   button: '搜索'                                            the panel's filters wait for this button
 //
 // Setting `list.values.FIELD` filters as a tap does, so sorting and filters of the screen itself need no more than that;
-// `list.chosen.FIELD` is the row whose name a person's filter shows. A form that has saved reloads the list by itself. For what
+// `list.chosen.FIELD` is the row whose name a person's filter shows. What was stored elsewhere reloads the list by itself. For what
 // rows answer to, deleting or ticking for instance, see controls/paged-list/row-actions.ts.
 import { computed, onMounted, reactive, ref, watch } from 'vue'
-import { type PagedList, type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
+import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { listInFront } from '@/app/controls/tabs/list-in-front'
 import { toast } from '@/app/platform/dialogs'
-import { onRefresh } from '@/app/platform/page-stack'
 import { askRows, type PathTo } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { fieldsOf, type Filter, isRequired, type Row } from './filters'
@@ -67,6 +66,8 @@ export interface FilterListSettings<T> {
   id?: (row: T) => unknown
   /** puts the screen's own marks on each row that arrives */
   mark?: (row: T) => T
+  /** a row that is read again, with the marks that the screen has put on it since; without it ticks stay */
+  keep?: PagedListSettings<T>['keep']
   /** what the line under the rows says, where the usual words don't do */
   footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'empty' | 'loading'>
   /** false: nothing loads until a filter is set or `reset` is called */
@@ -88,6 +89,7 @@ export function useFilterList<T>({
   whole,
   id = (row) => (row as { id?: unknown }).id ?? row,
   mark = (row) => row,
+  keep,
   footer,
   firstLoad = true,
 }: FilterListSettings<T>) {
@@ -119,22 +121,16 @@ export function useFilterList<T>({
       const reply = await (typeof from === 'function' ? from(sent) : askRows<T>(from, sent))
       return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
     }
-    return usePagedList<T>(load, { id, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer, ...own.footer })
+    return usePagedList<T>(load, { id, keep, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer, ...own.footer })
   }
   const panes = tabs.length ? tabs.map(usePane) : [usePane({})]
   const front = () => panes[tab.value] ?? panes[0]!
 
-  /** What was done in one tab may have moved rows into the others: they load again when they show. */
-  function outdateBeside(kept: PagedList<T>) {
-    for (const pane of panes) if (pane !== kept) void (pane === front() ? pane.reset() : pane.clear())
-  }
-
   function reset() {
     asked = { ...values }
-    outdateBeside(front())
+    for (const pane of panes) if (pane !== front()) pane.clear()
     return front().reset()
   }
-  onRefresh(reset)
 
   watch(
     applying,
@@ -168,7 +164,6 @@ export function useFilterList<T>({
     tab,
     panes,
     front,
-    outdateBeside,
     button,
     accepts,
     lacking,

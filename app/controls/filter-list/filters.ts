@@ -73,8 +73,9 @@ export interface RecordFilter extends Named {
   required?: boolean | string
   /** narrows what the picker offers, such as `{ is_enabled: '1' }` */
   only?: Row
-  /** what stands behind the name of the chosen row */
+  /** what stands behind the name of the chosen row, and how to read that row again once something was stored */
   more?: (row: Row) => string
+  again?: (id: string | number) => Promise<Row | undefined>
 }
 
 export type Filter = ChoiceFilter | ListedFilter | TextFilter | DatesFilter | MomentFilter | RecordFilter

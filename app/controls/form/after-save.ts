@@ -1,5 +1,6 @@
 import { toast } from '@/app/platform/dialogs'
-import { navigateBack, pages, redirectTo, refreshBelow, reLaunch, useTimers } from '@/app/platform/page-stack'
+import { navigateBack, pages, redirectTo, useTimers } from '@/app/platform/page-stack'
+import { tellStored } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
 type Outcome = Pick<ReplyEnvelope, 'status' | 'msg'>
@@ -12,12 +13,8 @@ export interface AfterSave {
   icon?: 'success'
   /** how long the message stands before the page closes; with 0 it closes at once */
   ms?: number
-  /** the list below loads again; a path restricts that to one list */
-  refresh?: boolean | string
   /** the address of a page that takes the form's place; the form goes back to it where it lies below */
   open?: string
-  /** with `open`: all other pages close, since what they show is out of date */
-  alone?: boolean
   /** the page stays, as settings do */
   stay?: boolean
 }
@@ -28,23 +25,23 @@ export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (st
 export function tellOutcome(reply: Outcome, settings: AfterSave = {}): boolean {
   const { message = reply.msg, ms, icon } = settings
   const stored = isStored(reply, settings)
-  if (stored) toast(message, { ms: ms || undefined, icon })
-  else toast(reply.msg || '没有保存，请重试')
+  if (stored) {
+    tellStored(reply)
+    toast(message, { ms: ms || undefined, icon })
+  } else toast(reply.msg || '没有保存，请重试')
   return stored
 }
 
 /**
- * What a form does with the answer to its save, whose message shows. A refusal leaves the form as it is; else the list below
- * loads again, and the page closes. Tells `submit` whether the record is stored.
+ * What a form does with the answer to its save, whose message shows. A refusal leaves the form as it is; else the page closes.
+ * Tells `submit` whether the record is stored.
  */
 export function useAfterSave() {
   const { after } = useTimers()
   return (reply: Outcome, settings: AfterSave = {}): boolean => {
-    const { ms = 1000, refresh = true, open, stay } = settings
+    const { ms = 1000, open, stay } = settings
     if (!tellOutcome(reply, { ...settings, ms })) return false
     const leave = () => {
-      if (open && settings.alone) return void reLaunch(open)
-      if (refresh) refreshBelow(refresh === true ? undefined : refresh)
       if (open && open.replace(/^\//, '') !== pages.stack.at(-2)?.path) void redirectTo(open)
       else if (!stay) navigateBack()
     }

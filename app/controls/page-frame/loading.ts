@@ -21,5 +21,7 @@ export function useLoading(ask: () => Promise<string | void>, failed = '加载�
       note.value = failed
     }
   }
-  return { note, load }
+  /** Asks again while what has arrived stands there. */
+  const refresh = async () => void (note.value = (await ask().catch(() => note.value)) || '')
+  return { note, load, refresh }
 }

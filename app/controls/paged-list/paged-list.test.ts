@@ -3,7 +3,12 @@ import { usePagedList } from './paged-list'
 
 /** A list of numbered rows from which the test removes some, answered in the order that the test wants. */
 function rowsOnServer(count: number) {
-  const server = Array.from({ length: count }, (_, at) => ({ id: at + 1 }))
+  const server = Array.from({ length: count }, (_, at): { id: number; state?: string; show?: boolean } => ({ id: at + 1 }))
+  const take = (id: number) =>
+    server.splice(
+      server.findIndex((row) => row.id === id),
+      1,
+    )
   const asked: number[] = []
   let fail = false
   const list = usePagedList(
@@ -15,7 +20,7 @@ function rowsOnServer(count: number) {
     },
     { id: (row) => row.id, size: 10 },
   )
-  return { list, server, asked, fails: (failing: boolean) => (fail = failing), ids: () => list.rows.value.map((row) => row.id) }
+  return { list, server, take, asked, fails: (failing: boolean) => (fail = failing), ids: () => list.rows.value.map((row) => row.id) }
 }
 
 test('a page that failed is asked for again, and the end is known', async () => {
@@ -44,18 +49,42 @@ test('scrolling to the end asks again for a page that failed, though not with ev
   expect(asked).toEqual([1, 2, 2])
 })
 
-test('removed rows cost no later ones', async () => {
-  const { list, server, ids } = rowsOnServer(25)
+test.each(['removed', 'changed'])('rows that the service no longer lists cost no later ones when they are %s', async (how) => {
+  const { list, take, ids } = rowsOnServer(25)
   await list.reset()
   for (const gone of [2, 5, 6]) {
-    server.splice(
-      server.findIndex((row) => row.id === gone),
-      1,
-    )
-    list.remove(gone)
+    take(gone)
+    if (how === 'removed') list.remove(gone)
+    else list.change(gone, { state: '已通过' })
   }
   while (!list.ended.value) await list.next()
-  expect(ids()).toEqual(server.map((row) => row.id))
+  const all = Array.from({ length: 25 }, (_, at) => at + 1)
+  expect(ids()).toEqual(how === 'removed' ? all.filter((id) => ![2, 5, 6].includes(id)) : all)
+})
+
+test('what is there is read again in place: marks and length stay, and a decision made meanwhile holds', async () => {
+  const { list, server, take, ids, asked, fails } = rowsOnServer(35)
+  await list.reset()
+  await list.next()
+  list.mark(3, { show: true })
+  take(1)
+  server[1] = { id: 3, state: '已通过' }
+  await list.refresh()
+  expect([asked, ids().length, list.find(3)]).toEqual([[1, 2, 1, 2], 20, { id: 3, state: '已通过', show: true }])
+
+  const reading = list.refresh()
+  take(4)
+  list.remove(4)
+  await reading
+  expect([ids().slice(0, 3), ids().length]).toEqual([[2, 3, 5], 20])
+
+  fails(true)
+  await list.refresh()
+  expect([ids().length, list.note.value]).toEqual([20, '加载失败，点击重试'])
+  fails(false)
+  take(2)
+  await list.next()
+  expect([ids()[0], list.note.value]).toEqual([3, '上拉加载更多数据'])
 })
 
 test('a reply that a newer request has overtaken changes nothing', async () => {

@@ -7,6 +7,8 @@ export interface PagedListSettings<T> {
   id: (row: T) => unknown
   /** rows of a full page; a shorter page ends the list. Without it only an empty page or status 0 does. */
   size?: number
+  /** a row that is read again, with the screen's own marks on the one in its place; without it ticks stay */
+  keep?: (row: T, before: T) => T
   /** shown when nothing was found */
   empty?: string
   end?: string
@@ -14,6 +16,9 @@ export interface PagedListSettings<T> {
   /** shown while a page is on its way */
   loading?: string
 }
+
+/** Ticks are the mark `show`; see `useTicks`. */
+const keepTick = <T>(row: T, before: T): T => ((before as { show?: boolean }).show ? { ...row, show: true } : row)
 
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>
 
@@ -26,6 +31,7 @@ export function usePagedList<T>(
   {
     id,
     size,
+    keep = keepTick,
     empty = '没有找到数据',
     end = '没有更多数据',
     more = '上拉加载更多数据',
@@ -40,17 +46,21 @@ export function usePagedList<T>(
   const failure = ref('')
   /** the last page that has arrived */
   let page = 0
-  let removed = 0
+  /** ids of rows that the service may list no longer: later ones have moved up into pages that were read already */
+  const gone = new Set<unknown>()
+  /** the pages that are there are being read again */
+  let refreshing = false
+  /** what they hold may have changed since they were asked for */
+  let outdated = false
   let round = 0
   let failedAt = 0
 
   async function next(): Promise<void> {
-    if (loading.value || ended.value) return
+    if (outdated && !refreshing) return refresh()
+    if (loading.value || ended.value || refreshing) return
     const mine = round
-    // Removed rows let later ones move up into pages that were read already.
-    const again = removed ? Math.ceil(removed / (size ?? 10)) : 0
-    const wanted = Math.max(1, page + 1 - again)
-    const taken = removed
+    const taken = [...gone]
+    const wanted = Math.max(1, page + 1 - (taken.length && Math.ceil(taken.length / (size ?? 10))))
     loading.value = true
     failure.value = ''
     try {
@@ -62,8 +72,8 @@ export function usePagedList<T>(
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
       page = wanted
-      removed -= taken
-      ended.value = !found.length || reply.status === 0 || (size !== undefined && found.length < size)
+      for (const each of taken) gone.delete(each)
+      ended.value = isLast(reply)
     } catch {
       if (mine === round) fail()
     } finally {
@@ -88,8 +98,9 @@ export function usePagedList<T>(
   function clear() {
     round++
     rows.value = former.value = []
-    page = removed = 0
-    loading.value = ended.value = false
+    page = 0
+    gone.clear()
+    loading.value = ended.value = refreshing = outdated = false
     failure.value = ''
   }
 
@@ -101,6 +112,41 @@ export function usePagedList<T>(
     return next()
   }
 
+  /**
+   * Reads again what is there, in place: the rows keep their marks, and the screen its position. Where that fails, the rows
+   * stay, and the line under them offers to try again.
+   */
+  async function refresh(): Promise<void> {
+    if (!page) return failure.value ? reset() : undefined
+    const mine = ++round
+    refreshing = true
+    outdated = loading.value = false
+    failure.value = ''
+    try {
+      const replies = await quietly(() => Promise.all(Array.from({ length: page }, (_, at) => load(at + 1))))
+      if (mine !== round) return
+      const refusal = replies.find(({ status }) => status === REFUSED)
+      if (refusal) return fail(refusal.msg)
+      // A row was decided while the answer was on its way, which may know nothing of it.
+      if (outdated) return refresh()
+      const before = new Map(rows.value.map((row) => [id(row), row]))
+      const found = new Map(replies.flatMap(rowsOf).map((row) => [id(row), row]))
+      rows.value = [...found].map(([id, row]) => (before.has(id) ? keep(row, before.get(id)!) : row))
+      gone.clear()
+      ended.value = isLast(replies.at(-1)!)
+    } catch {
+      if (mine === round) fail()
+    } finally {
+      if (mine === round) {
+        refreshing = false
+        outdated = !!failure.value
+      }
+    }
+  }
+
+  const isLast = (reply: ReplyEnvelope<T[]>) =>
+    !rowsOf(reply).length || reply.status === 0 || (size !== undefined && rowsOf(reply).length < size)
+
   /** Takes over rows that another page has loaded, up to this page of the list. */
   function restore(found: T[], upTo: number) {
     clear()
@@ -111,17 +157,28 @@ export function usePagedList<T>(
   const find = (wanted: unknown) => rows.value.find((row) => id(row) === wanted)
 
   /** Takes decided or deleted rows off the list; loads on when few are left. */
-  function remove(...gone: unknown[]) {
-    const left = rows.value.filter((row) => !gone.includes(id(row)))
+  function remove(...removed: unknown[]) {
+    const left = rows.value.filter((row) => !removed.includes(id(row)))
     if (left.length === rows.value.length) return
-    removed += rows.value.length - left.length
+    leave(removed)
     rows.value = left
     if (left.length < 5) void next()
   }
 
-  /** Shows a row with changed fields. */
+  /** Shows a row with the fields that the service has changed. Where the list is narrowed, the row may no longer belong to it. */
   function change(changed: unknown, fields: Partial<T>) {
-    rows.value = rows.value.map((row) => (id(row) === changed ? { ...row, ...fields } : row))
+    leave([changed])
+    mark(changed, fields)
+  }
+
+  /** Puts the screen's own marks on a row, such as a tick. */
+  function mark(marked: unknown, fields: Partial<T>) {
+    rows.value = rows.value.map((row) => (id(row) === marked ? { ...row, ...fields } : row))
+  }
+
+  function leave(ids: unknown[]) {
+    for (const each of ids) gone.add(each)
+    outdated ||= refreshing
   }
 
   /** The rows to draw: the former ones stay until the first page of the new start has arrived. */
@@ -146,11 +203,13 @@ export function usePagedList<T>(
     next,
     reachBottom,
     reset,
+    refresh,
     clear,
     restore,
     pageRead: () => page,
     find,
     remove,
     change,
+    mark,
   }
 }

@@ -12,6 +12,7 @@
 //     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
 import { computed, reactive } from 'vue'
 import { askThenSend, type ModalRequest, toast } from '@/app/platform/dialogs'
+import { tellStored } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
 import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import type { PagedList } from './paged-list'
@@ -23,16 +24,15 @@ export interface RowAction<T> {
   question?: string | ModalRequest
   /** `typed` is the text of a question that has a field */
   send: (typed: string) => Promise<ReplyEnvelope>
-  /** what the rows show afterwards; without it they leave the list */
-  change?: Partial<T>
-  /** false where the service would still list the rows that left: a list that runs short does not start again then */
+  /** what the rows show afterwards, or that the list is read again to know it; without it they leave the list */
+  change?: Partial<T> | 'read again'
+  /** false where the service would still list the rows that left: a list that runs short is not read again then */
   refill?: boolean
 }
 
 /** A list with tabs: the one in front may be another by the time that the answer comes. */
 interface Tabbed<T> {
   front?: () => PagedList<T>
-  outdateBeside?: (kept: PagedList<T>) => void
 }
 
 export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
@@ -49,40 +49,44 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
     /** what is edited in the list itself answers with its new revision */
     let edited: Partial<Reviewed> = {}
     async function carryOut(typed: string) {
-      const { status, msg, data } = await asSeen([rows].flat(), () => send(typed))
-      toast(msg)
-      const { revision } = Object(data) as Partial<Reviewed>
+      const reply = await asSeen([rows].flat(), () => send(typed))
+      toast(reply.msg)
+      if (reply.status === REFUSED) return false
+      tellStored(reply)
+      const { revision } = Object(reply.data) as Partial<Reviewed>
       if (revision) edited = { revision }
-      return status !== REFUSED
+      return true
     }
     try {
       const asked = typeof question === 'string' ? { title: '提示', content: question } : question
       if (!(await (asked ? askThenSend(asked, carryOut) : carryOut('')))) return false
-      if (change) for (const id of ids) home.change(id, { ...change, ...edited })
+      if (change === 'read again') void home.refresh()
+      else if (change) for (const id of ids) home.change(id, { ...change, ...edited })
       else if (refill) takeOff(home, ids)
       else home.remove(...ids)
-      list.outdateBeside?.(home)
+      const front = list.front?.() ?? home
+      if (front !== home) void (front.pageRead() ? front.refresh() : front.reset())
       return true
     } finally {
       for (const id of ids) busy.delete(id)
     }
   }
 
-  /** A list that runs short starts again, so that what came in meanwhile shows too. */
-  function takeOff({ rows, remove, reset }: PagedList<T>, ids: unknown[]) {
+  /** A list that runs short is read again, so that what came in meanwhile shows too. */
+  function takeOff({ rows, remove, refresh }: PagedList<T>, ids: unknown[]) {
     const before = rows.value.length
     remove(...ids)
     const left = rows.value.length
-    if (left < before && left < 5) void reset()
+    if (left < before && left < 5) void refresh()
   }
 
   return { act, isBusy: (row: T) => busy.has(list.id(row)) }
 }
 
-/** The ticks of a list live in its rows, so they go when it starts again. */
+/** The ticks of a list are marks on its rows, so they go when it starts again. */
 export function useTicks<T extends { show?: boolean }>(list: PagedList<T>) {
   return {
     ticked: computed(() => list.rows.value.filter(({ show }) => show)),
-    tick: (row: T) => list.change(list.id(row), { show: !row.show } as Partial<T>),
+    tick: (row: T) => list.mark(list.id(row), { show: !row.show } as Partial<T>),
   }
 }

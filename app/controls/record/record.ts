@@ -62,7 +62,7 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
     if (page.record === undefined) say('loading', texts.loading ?? '正在加载...')
     const reply = await ask(id, query).catch(() => undefined)
     if (mine !== latest) return
-    if (!reply) return say('failed', texts.failed ?? '加载失败')
+    if (!reply) return page.record === undefined && say('failed', texts.failed ?? '加载失败')
     if (!found(reply)) {
       page.record = undefined
       // A refusal tells its reason, such as a missing right: the record may well be there.
@@ -78,7 +78,7 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
 }
 
 /**
- * A page that shows one record. It loads again when a form on top of it has saved.
+ * A page that shows one record. It is read again when something was stored since it was last in sight.
  *
  *   const { page } = useRecord({ key: 'id', ask: (id) => askService('/api/notice/car_info', { id }) })
  *

@@ -47,6 +47,10 @@ export const payRow = <D extends Settleable>(document: D): D & PayRow => ({
   checkout_price: document.arrears_price,
 })
 
+/** What was chosen and typed stays when the document is read again, unless something else is open on it now. */
+export const keepChoice = <R extends PayRow>(row: R, { isShow, checkout_price, arrears_price }: R): R =>
+  row.arrears_price === arrears_price && !row.two_pay ? { ...row, isShow, checkout_price } : row
+
 export const chosenOf = <R extends PayRow>(rows: readonly R[]) => rows.filter(({ isShow }) => isShow)
 
 /** Over the chosen documents. */

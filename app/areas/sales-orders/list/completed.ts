@@ -14,5 +14,5 @@ export const allChosen = (orders: Orders) => openOrders(orders).every((order) =>
 /** Ticks every owed order that the list shows, or clears them all. */
 export function chooseAll(orders: Orders) {
   const isShow = !allChosen(orders)
-  for (const order of openOrders(orders)) orders.completed.change(order.id, { isShow })
+  for (const order of openOrders(orders)) orders.completed.mark(order.id, { isShow })
 }

@@ -145,11 +145,8 @@ test('the lists open side by side; the next pages stay with the chosen customer'
   expect(document.querySelectorAll('article').length).toBe(12)
   await tap('发货')
   await tap('确认发货')
-  // Shipping shows everybody's orders again, in all lists, and the filter says so.
-  expect(pages().slice(-4)).toEqual(['2', '3', '1', '4'].map((state) => [state, '1', '']))
-  await tap('确定')
-  await tap('筛选')
-  expect(seen()).toContain('请选择客户')
+  // Whatever was shipped is read again as it was asked for.
+  expect(pages().slice(-3)).toEqual(['2/1', '2/2', '3/1'].map((read) => [...read.split('/'), String(customerid)]))
 })
 
 test('the keeper reads which goods to take from where, and that an agreed change is still to be made', async () => {
@@ -185,13 +182,9 @@ test('shipped orders come back from the return form with their ticks', async () 
   sell(app, 3, '退货客户')
   const { data } = app.ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '3', page: 1 })
   const rows = data.slice(0, 2).map((row, at) => ({ ...row, goods_info: row.goods_info.map((line) => ({ ...line, back_isShow: !at })) }))
-  await app.open(LIST, { page_not_pass: '3', list_not_pass: JSON.stringify(rows) })
+  await app.open(LIST, { page_not_pass: '1', list_not_pass: JSON.stringify(rows) })
   await tap('已发货')
-  expect(sent(app, '/api/order/get_list').some(({ order_status }) => order_status === '3')).toBe(false)
   expect(seen()).toContain('已选 1 种商品')
-  find('上拉加载更多').click()
-  await settle()
-  expect(sent(app, '/api/order/get_list').at(-1)).toMatchObject({ order_status: '3', page: '4' })
 })
 
 test('several orders are received at once, each with its own answer', async () => {

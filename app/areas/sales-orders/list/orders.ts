@@ -51,7 +51,7 @@ function useTab(state: OrderState) {
       if (page === 1) count.value = (reply as ReplyEnvelope & { count?: number }).count
       return reply
     },
-    { id: (row) => row.id, empty: `没有数据了...${ARRIVING[state]}`, end: '没有数据了...', more: '上拉加载更多' },
+    { id: (row) => row.id, keep: keepTicks, empty: `没有数据了...${ARRIVING[state]}`, end: '没有数据了...', more: '上拉加载更多' },
   )
   return {
     ...list,
@@ -74,27 +74,17 @@ function readRows(json: string | undefined): ListedOrder[] | undefined {
   }
 }
 
+function keepTicks(order: ListedOrder, { isShow, back_isShow, goods_info }: ListedOrder): ListedOrder {
+  const ticked = goods_info.filter((line) => line.back_isShow).map(({ id }) => id)
+  return { ...order, isShow, back_isShow, goods_info: order.goods_info.map((line) => ({ ...line, back_isShow: ticked.includes(line.id) })) }
+}
+
 /** `customer` narrows the completed orders, whatever the others show. */
 export function useOrders(customer: Ref<string>) {
   const written = useTab(ORDER_STATE.waits)
   const passed = useTab(ORDER_STATE.passed)
   const shipped = useTab(ORDER_STATE.shipped)
   const completed = useTab(ORDER_STATE.done)
-
-  const tabs = [written, shipped, passed, completed]
-
-  /** whose orders all lists show, until one of them is loaded again for everybody */
-  const narrowed = ref('')
-  function narrow(customerid: string) {
-    narrowed.value = customerid
-    for (const tab of tabs) void tab.load(customerid)
-  }
-
-  function reload(...wanted: OrderTab[]) {
-    const others = narrowed.value ? tabs.filter((tab) => !wanted.includes(tab)) : []
-    narrowed.value = ''
-    for (const tab of [...wanted, ...others]) void tab.load(tab === completed ? customer.value : '')
-  }
 
   return {
     /** Loads the lists as a page opens. The return form gives the shipped orders back with their ticks. */
@@ -103,17 +93,22 @@ export function useOrders(customer: Ref<string>) {
       const handedBack = readRows(list_not_pass)
       if (handedBack) shipped.restore(handedBack, Number(page_not_pass) || 1)
       else void shipped.load()
-      reload(passed, completed)
+      void passed.load()
+      void completed.load(customer.value)
     },
     written,
     passed,
     shipped,
     completed,
     tabs: [written, passed, shipped, completed],
-    reload,
-    reloadAll: () => reload(...tabs),
-    narrowed,
-    narrow,
+    /** Reads lists again, in place. */
+    reload(...wanted: OrderTab[]) {
+      for (const tab of wanted) void tab.refresh()
+    },
+    /** Shows the orders of one customer in all lists, or everybody's. */
+    narrow(customerid: string) {
+      for (const tab of [written, shipped, passed, completed]) void tab.load(customerid)
+    },
   }
 }
 export type Orders = ReturnType<typeof useOrders>

@@ -14,7 +14,7 @@ const STATES = [
 ]
 
 /** A customer alone narrows the lists by state; any further wish brings the results of a search in their place. */
-export function useOrderSearch({ narrow, narrowed }: Orders) {
+export function useOrderSearch({ narrow }: Orders) {
   const values = reactive<Record<string, string | number>>({
     order_status: '',
     customerid: '',
@@ -31,11 +31,7 @@ export function useOrderSearch({ narrow, narrowed }: Orders) {
   })
   const searching = computed(() => !!(values.order_status || values.start_time || values.end_time || values.goods_name))
   watch(values, () => (searching.value ? void list.reset() : list.clear()))
-  watch(
-    () => String(values.customerid ?? ''),
-    (customerid) => customerid !== narrowed.value && narrow(customerid),
-  )
-  watch(narrowed, (customerid) => customerid || Object.assign(values, { customerid }))
+  watch(() => String(values.customerid ?? ''), narrow)
   const active = computed(() => [values.order_status, values.customerid, values.start_time || values.end_time].filter(Boolean).length)
   return { ...list, filters, values, chosen, searching, active }
 }

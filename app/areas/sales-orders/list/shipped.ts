@@ -7,12 +7,12 @@ import type { ListedLine, ListedOrder, Orders } from './orders'
 /** Ticks the whole order, or clears it. */
 export function tickOrder({ shipped }: Orders, order: ListedOrder) {
   const back_isShow = !order.back_isShow
-  shipped.change(order.id, { back_isShow, goods_info: order.goods_info.map((line) => ({ ...line, back_isShow })) })
+  shipped.mark(order.id, { back_isShow, goods_info: order.goods_info.map((line) => ({ ...line, back_isShow })) })
 }
 
 /** A line without its tick is no whole order any more; the last tick alone does not make one. */
 export function tickLine({ shipped }: Orders, order: ListedOrder, { id, back_isShow }: ListedLine) {
-  shipped.change(order.id, {
+  shipped.mark(order.id, {
     back_isShow: !back_isShow && order.back_isShow,
     goods_info: order.goods_info.map((line) => (line.id === id ? { ...line, back_isShow: !back_isShow } : line)),
   })
