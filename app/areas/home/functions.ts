@@ -43,7 +43,7 @@ export default {
     {
       name: '线上订单',
       children: [
-        { name: '线上待发货订单', path: `${onlineOrdersPaths.list}?currentTab=${ONLINE_STATE.confirmed}`, counter: 'wait_send' },
+        { name: '线上发货', path: `${onlineOrdersPaths.list}?currentTab=${ONLINE_STATE.confirmed}`, counter: 'wait_send' },
         { name: '全部线上订单', path: onlineOrdersPaths.list },
       ],
     },

@@ -57,7 +57,7 @@ test('the badge sums what waits; the function tree spreads it over its fixed pla
   )
   expect(counted).toEqual(['消息审批6', '审批4', '通知2', '订单会员144'])
 
-  for (const name of ['订单会员', '线上订单', '线上待发货订单']) await tap(name)
+  for (const name of ['订单会员', '线上订单', '线上发货']) await tap(name)
   expect(document.querySelector('[aria-selected=true]')!.textContent).toContain('待发货')
 })
 
