@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { events } from '@/app/platform/events'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { GoodsRecord, Product } from '@/contract/goods'
+import { lineAmount, yuan } from '@/contract/money'
 import { paths } from './paths'
 
 const card = (name: string) => find(name).closest('article')!
@@ -131,7 +132,7 @@ test('products are priced together and saved in one go, without dust behind the 
   expect(path()).toBe(paths.list)
   // Without a purchase price of its own, a product costs what its goods do.
   const { in_price } = ask<GoodsRecord>('/api/goods/goods_info', { goods_id: 1 }).data
-  expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: (Number(in_price) * 1.15).toFixed(2) })
+  expect(products().at(-1)).toMatchObject({ goods_attr: '50kg/袋', shop_price: yuan(lineAmount(1.15, in_price)) })
   expect(products().map(({ in_price, shop_price }) => [in_price, shop_price])).toContainEqual(['12.00', '13.80'])
 })
 
