@@ -7,6 +7,7 @@ import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import type { Order, Records, Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
+import { placedIn } from '../regions/regions'
 import { inCategory } from './categories'
 import { addCustomer, fileCustomer } from './register'
 import { type Customer, CustomerCategories, CustomerGrades, Customers } from './tables'
@@ -27,7 +28,8 @@ function customerRows(records: Records, where: Where, page?: Slice, order?: Orde
       name: customer.name,
       contacts: customer.contacts,
       mobile_phone: customer.mobile_phone,
-      address: customer.address,
+      // Documents take this one: goods are not sent to a street without its city.
+      address: placedIn(customer.area, customer.address),
       headimg: customer.headimg,
       arrears_price: yuan(customer.arrears),
       cat_info: named(customer),

@@ -110,3 +110,13 @@ test('new ratios re-price the goods that have something to start from', () => {
   expect(prices()).not.toEqual(before)
   expect(prices().every(({ shop_price }) => Number(shop_price) > 0)).toBe(true)
 })
+
+test.each([
+  ['学府路1号', '广东省深圳市南山区学府路1号'],
+  ['南山区学府路1号', '广东省深圳市南山区学府路1号'],
+  ['广东省深圳市南山区学府路1号', '广东省深圳市南山区学府路1号'],
+])('documents take the address %s with its region', (address, whole) => {
+  const { ask } = openBooks()
+  ask('/api/custom/add_edit', { name: '转角面馆', area: '广东省深圳市南山区', address })
+  expect(ask<CustomerRow[]>('/api/custom/get_customer_list', { type: '', type_id: '', keyword: '转角面馆' }).data[0]!.address).toBe(whole)
+})

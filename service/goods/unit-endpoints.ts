@@ -39,7 +39,7 @@ const owner = { goods_id: required(id(), '商品'), product_id: id() }
 export default {
   '/api/goods/ratio_list': endpoint('anyone', owner, ({ goods_id, product_id }, call) => {
     const { goods, variant } = ownerOf(call, goods_id, product_id)
-    return found({ unit_list: unitRows(extraUnits(goods, variant)) })
+    return found({ unit_list: unitRows(extraUnits(goods, variant)), base: allUnits(goods, variant)[0] })
   }),
   '/api/goods/set_ratio': writing(
     'goods.write',

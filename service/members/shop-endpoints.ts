@@ -8,7 +8,7 @@ import { pagingOrAll } from '../core/paging'
 import { anyHas } from '../core/store'
 import { newPassword } from '../core/passwords'
 import { checkRegion, regionFields } from '../regions/fields'
-import { regionText } from '../regions/regions'
+import { placedIn, regionText } from '../regions/regions'
 import { stateFilter } from './fields'
 import { addMember, fileShopApplication } from './register'
 import { ShopApplications, ShopTerms } from './tables'
@@ -61,7 +61,7 @@ export default {
       const { id } = fileShopApplication(records, member, {
         dianpu_name,
         mobile: phone || mobile_phone,
-        office_address: address.startsWith(region) ? address : region + address,
+        office_address: placedIn(region, address),
         place,
         note: '预设微店',
         command: agreed,

@@ -40,3 +40,9 @@ const regionName = (region_id: unknown): string => names.get(Number(region_id)) 
 
 /** Several regions as one text: "广东省深圳市南山区". A city that is a province of its own is named once. */
 export const regionText = (...ids: unknown[]): string => [...new Set(ids.map(regionName))].join('')
+
+/** An address with its region before it, of which it may name a part already. */
+export function placedIn(region: string, address: string): string {
+  for (let at = 0; at < region.length - 1; at++) if (address.startsWith(region.slice(at))) return region.slice(0, at) + address
+  return region + address
+}

@@ -43,13 +43,15 @@ function tree(actions?: Right[]) {
 const rules = (mobile = GROUPS) =>
   GROUPS.map((group): MobileRule => ({ id: group, rule_name: groupName(group), have: mobile.includes(group) ? 1 : 0 }))
 
-/** A comma list of ticked nodes, of which only those of `counting` count. */
+/** A comma list of ticked nodes, of which only those of `counting` count. A group that is ticked alone means that it may be read. */
 const ticked =
   <T extends string>(counting: T[]): Field<T[]> =>
   (value, name) => {
     const sent = text('权限', { max: 2000 })(value, name).split(/\s*,\s*/)
     const unknown = sent.find((each) => each && ![...GROUPS, ...counting].includes(each as T))
-    return unknown ? refuse(`没有这项权限：${unknown}`) : counting.filter((each) => sent.includes(each))
+    if (unknown) refuse(`没有这项权限：${unknown}`)
+    const alone = GROUPS.filter((group) => sent.includes(group) && !rightsIn(group).some((right) => sent.includes(right)))
+    return counting.filter((each) => sent.includes(each) || alone.some((group) => each === `${group}.read`))
   }
 const [action_list, rule] = [ticked<Right>(RIGHTS), ticked<Group>(GROUPS)]
 

@@ -94,11 +94,11 @@ test('a person follows the role until lists of their own are saved, and a new ro
   const now = () => boss.ask<{ now: string[] }>('/api/admin/user_priv', { user_id }).data.now
   const open = () => boss.ask<MobileRule[]>('/api/admin/admin_rule_info', { user_id }).data.flatMap(({ id, have }) => (have ? id : []))
   expect(open()).toHaveLength(18)
-  // A ticked group grants nothing by itself.
-  boss.ask('/api/admin/edit_role_priv', { role_id, role_name: '新名', action_list: 'finance,goods,goods.write' })
+  // A group that is ticked alone may be read.
+  boss.ask('/api/admin/edit_role_priv', { role_id, role_name: '新名', action_list: 'stock,goods,goods.write' })
   boss.ask('/api/admin/edit_role_mobile_priv', { role_id, rule: 'goods,stock' })
   expect([now(), open()]).toEqual([
-    ['goods', 'goods.read', 'goods.write'],
+    ['stock', 'stock.read', 'goods', 'goods.read', 'goods.write'],
     ['stock', 'goods'],
   ])
   boss.ask('/api/admin/edit_admin_priv', { user_id, action_list: 'reports.read' })

@@ -173,3 +173,29 @@ test('ticked lines of a shipped order are asked back, agreed to and opened again
   expect(seen()).toContain(NAME)
   checkBooks(app.service)
 })
+
+test('a line of an opening document is counted in another unit and in its own again', async () => {
+  const app = await withSale()
+  const [goods] = app.ask('/api/order/search_swg_goods', { page: 1 }).data
+  const unit_list = [{ unit_name: '大箱', unit_ratio: 12, unit_price: 20_000 }]
+  app.service.store.company(1).change(GoodsItems, goods!.gid, { unit_list })
+  await app.open(paths.addOpening)
+  await chooseCustomer()
+  await tap('添加')
+  find(goods!.goods_name, document.querySelector('.van-popup:last-of-type') ?? undefined).click()
+  await settle()
+  await tap('确定')
+  await tap(goods!.goods_name, document.querySelector('section.page:last-of-type')!)
+  const unit = () => find('单位').closest('.form-row')!.textContent
+  for (const [at, price] of [
+    [1, '200'],
+    [0, goods!.shop_price],
+  ] as const) {
+    await tap('单位')
+    document.querySelectorAll<HTMLElement>('.unit-line.offered input')[at]!.click()
+    await settle()
+    await tap('确定', document.querySelector('.unit-line')!.closest('.van-popup')!)
+    expect(unit()).toContain(at ? '大箱' : goods!.unit)
+    expect(Number(document.querySelector<HTMLInputElement>('input[aria-label=价格]')!.value)).toBe(Number(price))
+  }
+})

@@ -260,7 +260,7 @@ test('a salesman needs a picture', async () => {
   await tap('请选择部门')
   await tap('销售部')
   await tap('保存业务员')
-  expect(toastText()).toBe('添加业务员失败')
+  expect(toastText()).toBe('头像不能为空')
   expect(requests.map(({ path }) => path)).not.toContain('/api/admin/add_admin')
   await tap('从相册选择')
   await tap('保存业务员')
