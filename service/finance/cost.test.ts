@@ -77,7 +77,7 @@ test('goods come back at what they cost, also where none have ever been, and nev
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
   expect([shelf(branch), earned('', '2099'), earned('2099')]).toEqual([[5, 95], -20, 15 * (20 - 19)])
 
-  // A bill that names no sale means what the customer bought last.
+  // A bill that names no sale means the newest.
   purchase(10, 5)
   bringBack(1)
   expect(shelf()).toEqual([11, 50 + 19])

@@ -2,7 +2,7 @@
 import { BILL_KINDS } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
-import { notAmong, type Records } from '../core/store'
+import type { Records } from '../core/store'
 import { worthOf } from '../warehouses/stock'
 import { type StockMovement, StockMovements, StockRows } from '../warehouses/tables'
 import { type Bill, entriesOf, stamp } from './bills'
@@ -99,12 +99,4 @@ export function soldCost(records: Records, sale: Pick<Bill, 'kind' | 'id'>, line
   // Sales that were shipped before `bookCost` was there may know no cost of goods that had one.
   const left = entriesOf(records, StockMovements, sale).filter((move) => move.goods_attr === sold[0]?.goods_attr)
   return left.length ? Math.round((sumOf(left, (move) => move.value) * quantity) / sumOf(left, (move) => move.quantity)) : 0
-}
-
-/** The same for goods whose sale nobody names: those that the customer bought last. Undefined where the books know none. */
-export function lastSoldCost(records: Records, party_id: number, goods_attr: number, quantity: number): number | undefined {
-  const standing = { undoes: 0, id: notAmong(TradeLines, 'undoes', { undoes: { above: 0 } }) }
-  const where = { party_id, goods_attr, kind: ['online', 'offline'] as const, is_return: 0 as const, quantity: { above: 0 }, ...standing }
-  const sold = records.first(TradeLines, where, ['-date', '-id'])
-  return sold && soldCost(records, { kind: sold.bill_kind, id: sold.bill_id }, sold.line_id, quantity)
 }

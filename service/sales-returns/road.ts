@@ -1,5 +1,6 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { DECISION } from '@/contract/books'
+import { addNumbers, sumOf } from '@/contract/money'
 import { BILL_REFUND, BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -9,15 +10,15 @@ import type { Bill } from '../finance/bills'
 import { bookRefund } from '../finance/returns'
 import { refuseIfSettled, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
-import { bookTrade, lastSoldCost, noEarlier, soldCost } from '../finance/trade'
+import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { markReturned } from '../sales-orders/returns'
 import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
-import { batchNumbered, moveStock } from '../warehouses/stock'
+import { batchNumbered, moveStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { baseQuantity, claimSales, countOnSales, linesOf, returnedOf } from './lines'
-import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
+import { baseQuantity, claimSales, claimsOf, countOnSales, linesOf, returnedOf } from './lines'
+import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
   kind: 'salesReturnBill',
@@ -36,20 +37,16 @@ export function billIn(records: Records, id: number, state: BillState, step: str
 const settledAtOnce = ({ refund, order_amount, settled_at_once }: ReturnBill) =>
   settled_at_once ?? (refund === BILL_REFUND.paidBack ? order_amount : 0)
 
-/** The orders whose goods these lines name. */
-const ordersOf = (records: Records, lines: BillLine[]) =>
-  lines.flatMap(({ sold_id }) => (sold_id ? [records.need(SalesLines, sold_id).order_id] : []))
-
 /** Goods go back on the shelf at what they had cost when they were sold, where that is known. */
-function shelve(call: Booker, bill: Bill, customer_id: number, line: BillLine) {
+function shelve(call: Booker, bill: Bill, line: BillLine) {
   const { records } = call
-  const { id: line_id, stock_id, amount, sold_id, lot_number } = line
-  const quantity = baseQuantity(line)
-  const [order_id] = ordersOf(records, [line])
-  const value = order_id
-    ? soldCost(records, { kind: 'salesOrder', id: order_id }, sold_id, quantity)
-    : lastSoldCost(records, customer_id, line.goods_attr, quantity)
+  const { id: line_id, stock_id, amount, lot_number } = line
+  const [quantity, claims] = [baseQuantity(line), claimsOf(line)]
   const row = records.need(StockRows, stock_id)
+  const unsold = addNumbers(quantity, ...claims.map((claim) => -claim.quantity))
+  const costOf = ({ sold_id, quantity }: Claim) =>
+    soldCost(records, { kind: 'salesOrder', id: records.need(SalesLines, sold_id).order_id }, sold_id, quantity)
+  const value = worthOf(records, row, unsold) + sumOf(claims, costOf)
   const lot_id = line.lot_id || (lot_number ? batchNumbered(records, row, lot_number) : 0)
   const moved = moveStock(call, bill, { stock_id, line_id, lot_id, quantity, value, amount })
   return { line_id, stock_id, quantity, amount, cost: moved.value }
@@ -61,12 +58,12 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const { customer_id, order_amount, account_id } = stored
   const bill = billOf(stored)
   const lines = linesOf(records, id)
-  const orders = ordersOf(records, lines)
-  // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
-  const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orderOf(records, orders[0])) : 0)
-  const date = noEarlier(stored.add_time, ...orders.map((order_id) => orderOf(records, order_id).add_time))
-  bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, customer_id, line)) })
   const of = returnedOf(records, lines, !!account_id)
+  const orders = of.map((order) => orderOf(records, order.id))
+  // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
+  const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)
+  const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
+  bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
   const letOff = bookRefund(call, bill, customer(customer_id), { amount: -order_amount, account_id, of })
   const settled = account_id ? order_amount : -letOff
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
