@@ -100,6 +100,29 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   checkBooks(app.service)
 })
 
+test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
+  const app = await openApp()
+  const shop = buying(app.service)
+  const form = { suppliers_id: shop.suppliers_id, bill_type: '1', pay_type: 'cash', pay_name: '现金' }
+  const save = (order: number, amount: number, pay_form_id = 0) =>
+    app.ask('/api/supplier_purchase/batch_confirm_pay', { ...form, pay_form_id, pay_list: `${order}_${amount}`, total_pay_price: amount })
+  const [one, two] = [shop.buy().id, shop.buy().id]
+  const [first, second] = [save(one, 1).data.id, save(two, 1).data.id]
+  await app.restart(paths.paymentReview)
+  const listed = (id: number) => app.ask('/api/finance/pay_form_list', { page: 1 }).data.find((row) => row.id === id)!
+  for (const id of [first, second]) await tap(`选择${listed(id).cash_sn}`)
+  save(one, 90, first)
+  async function passTicked() {
+    await tap('批量通过')
+    await tap('确定')
+  }
+  await passTicked()
+  expect([toastText(), listed(first).status, listed(second).status]).toEqual(['单据已被修改，请重新查看', 0, 0])
+  expect(seen()).toMatch(/已选 1 张/)
+  await passTicked()
+  expect([listed(first).status, listed(second).status]).toEqual([0, 1])
+})
+
 test('the editor keeps a form that is saved untouched, stays on a refusal, and saves none without documents', async () => {
   const app = await openApp()
   const order = app.service.store

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { quietly } from '@/app/shell/request'
-import { REFUSED, type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope, type Reviewed, rowsOf } from '@/contract/envelope'
 
 export interface PagedListSettings<T> {
   /** a row's identity: rows are found by it, and a row that is there already is not added again */
@@ -17,8 +17,11 @@ export interface PagedListSettings<T> {
   loading?: string
 }
 
-/** Ticks are the mark `show`; see `useTicks`. */
-const keepTick = <T>(row: T, before: T): T => ((before as { show?: boolean }).show ? { ...row, show: true } : row)
+/** Ticks are the mark `show`; see `useTicks`. What was edited since is to be looked at before it is ticked again. */
+function keepTick<T>(row: T, before: T): T {
+  const [read, ticked] = [row, before] as (Partial<Reviewed> & { show?: boolean })[]
+  return ticked!.show && ticked!.revision === read!.revision ? { ...row, show: true } : row
+}
 
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>
 
