@@ -165,5 +165,7 @@ export function reverseForm(call: Booker, side: Side, id: number) {
     if (sumOf(entriesOn(records, side, line), ({ let_off }) => let_off) < 0) refuse(`${line.order_sn}退货时已收回折扣，不能冲红`)
   }
   unbook(call, bill, `${words.pay}冲红`)
+  // Where credits paid for all of it, no debt has changed.
+  settleLoose(call, { side, id: form.party_id })
   records.change(Forms, id, { status: FORM_STATE.reversed })
 }

@@ -11,7 +11,7 @@ import { Suppliers } from '../suppliers/tables'
 import { carryOver } from './carry-over'
 import { openDocuments } from './settlement'
 import { customer as customerOf, supplier } from './sides'
-import { ExpenseCategories, Settlements } from './tables'
+import { ExpenseCategories, ReceiptForms, Settlements } from './tables'
 
 function ok<T = { id: number }>(path: string, fields: object) {
   const { status, msg, data } = ask<T>(`/api/${path}`, fields)
@@ -118,6 +118,24 @@ test.each<[string, (line: number) => void, paidBack: number, credit: number]>([
   const cash = till()
   back(line)
   expect([cash - till(), customer().arrears]).toEqual([paidBack * 100, credit && -credit * 100])
+})
+
+test('a plain payment lets off no more than it leaves owed, and that is no money either', () => {
+  const id = order(50)
+  pass(id)
+  ok('order/send_order', { id })
+  const pay = (discount_price: number) => ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: 800, discount_price })
+  expect([pay(2000).msg, pay(200).status]).toEqual([expect.stringContaining('只欠200.00'), 1])
+  const cash = till()
+  backOnOrder(detail(id).goods_info[0]!.id, 50, PAID_BACK)
+  expect([cash - till(), customer().arrears]).toEqual([80_000, 0])
+})
+
+test('a receipt is not reversed once a return has taken its discount back', () => {
+  const { id, line } = sold()
+  const form = records.first(ReceiptForms)!.id
+  backOnOrder(line, 50, SET_OFF)
+  expect(ask('/api/order/rollback_cash_form', { id: form }).msg).toContain(`${detail(id).order_sn}退货时已收回折扣`)
 })
 
 test('discounts that earlier versions gave are no money either', () => {
