@@ -58,7 +58,9 @@ export interface OnlineOrderGoodsLine {
   goods_number: string
   /** how many came back for their money */
   back_number: number
+  /** the warehouse that it leaves from */
   w_id: number
+  w_name: string
   is_warranty: 0 | 1
 }
 

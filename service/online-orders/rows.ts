@@ -17,6 +17,7 @@ import { SHIPPING_KINDS } from '../delivery/tables'
 import { regionText } from '../regions/regions'
 import { awaitsNewGoods, linesOf, stateOf } from './road'
 import { type AfterSale, type OnlineLine, OnlineLines, OnlineOrders, RefundRequests, type StoredDispatch, type WebOrder } from './tables'
+import { Warehouses } from '../warehouses/tables'
 
 /** Two decimals, or all where there are more. */
 const quantityText = (quantity: number) => (Number(quantity.toFixed(2)) === quantity ? quantity.toFixed(2) : plainNumber(quantity))
@@ -28,7 +29,7 @@ const goodsOf = ({ goods_id, goods_name, attr_value, goods_thumb }: OnlineLine) 
   goods_thumb,
 })
 
-const lineRow = (line: OnlineLine): OnlineOrderGoodsLine => ({
+const lineRow = (records: Records, line: OnlineLine): OnlineOrderGoodsLine => ({
   id: line.id,
   rec_id: line.id,
   order_id: line.order_id,
@@ -37,6 +38,7 @@ const lineRow = (line: OnlineLine): OnlineOrderGoodsLine => ({
   goods_number: quantityText(line.quantity),
   back_number: line.returned,
   w_id: line.wid,
+  w_name: records.get(Warehouses, line.wid)?.w_name ?? '',
   is_warranty: line.is_warranty,
 })
 
@@ -66,7 +68,7 @@ export function orderRows(records: Records, orders: WebOrder[]): OnlineOrder[] {
       refund_id,
       refund_reason: (refund_id && records.get(RefundRequests, refund_id)?.reason) || '',
       total_num,
-      goods_info: lines.filter((line) => line.order_id === order_id).map(lineRow),
+      goods_info: lines.filter((line) => line.order_id === order_id).map((line) => lineRow(records, line)),
     }
   })
 }

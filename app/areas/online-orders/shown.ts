@@ -1,5 +1,5 @@
 // What the pages of orders, after-sale requests and complaints show alike.
-import { type Facts, some } from '@/app/controls/card/facts'
+import { dotted, type Facts, some } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { phoneFact } from '@/app/controls/permission/call-phone'
 import { previewImg } from '@/app/controls/pictures/pictures'
@@ -33,7 +33,7 @@ export const visibility = (status: unknown) => (Number(status) === 1 ? '显示' 
 export const shownGoods = (line: OnlineOrderGoodsLine | OrderReview): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
-  line: line.goods_attr,
+  line: dotted(line.goods_attr, 'w_name' in line && line.w_name),
   price: line.goods_price,
   quantity: line.goods_number,
   remark: 'back_number' in line && line.back_number ? `已退 ${plainNumber(line.back_number)}` : '',
