@@ -36,3 +36,22 @@ test('a list goes on until it fills the screen, however high that is and however
     await expect.poll(inSight).toMatch(whole)
   }
 })
+
+test('what a page above has stored shows in the list below, which stands where it was left', async () => {
+  const { page, open } = phone
+  await page.setViewportSize({ width: 390, height: 844 })
+  await open('/pages7-business/business_management/supplier_management/supplier_management')
+  const card = page.locator('article').nth(7)
+  const owed = async () => Number((await card.innerText()).replaceAll(',', '').match(/¥(-?[\d.]+)/)![1])
+  await card.scrollIntoViewIfNeeded()
+  const before = await owed()
+  const place = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top))
+  const stood = await place()
+
+  await card.getByRole('button', { name: '付款', exact: true }).click()
+  await page.getByPlaceholder('0.00').first().fill('1')
+  await page.getByText('现金', { exact: true }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect.poll(owed, { timeout: 10_000 }).toBe(before - 1)
+  expect(await place()).toBe(stood)
+})
