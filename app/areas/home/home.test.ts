@@ -143,3 +143,16 @@ test('the grids draw what has a page, with counters at their positions', async (
   await tap('返回')
   expect(path()).toBe('pages/work-mode/work-mode')
 })
+
+test('name and balance on the workbench are those of now, not of the sign-in', async () => {
+  const { service, stubs } = await openApp()
+  const answer = service.handle.bind(service)
+  stubs[GET_INFO] = (sent) => {
+    const reply = answer(GET_INFO, sent)
+    return { ...reply, data: { ...(reply.data as object), user_name: '新名字', supplier_balance: '46383.20' } }
+  }
+  await tap('功能')
+  await tap('工作台')
+  expect(seen()).toMatch(/新名字.*46,383.20账户余额/s)
+  expect(storage.get('supplierbalance')).toBe('46383.20')
+})

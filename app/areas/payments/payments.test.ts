@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { Customers } from '@/service/customers/tables'
 import { addCustomer } from '@/service/customers/register'
@@ -212,4 +213,24 @@ test('a return bill is set against an order, and the balance behind the name fol
   expect([records.need(Customers, customer_id).arrears, document.querySelector('article')]).toEqual([0, null])
   expect(seen()).toContain('应收结余0.00')
   checkBooks(app.service)
+})
+
+test('the balance behind a chosen supplier follows what was paid outside the documents', async () => {
+  const app = await openApp(paths.payment)
+  const [supplier] = app.ask('/api/suppliers/get_list', { page: 1 }).data
+  const { suppliers_id, suppliers_name } = supplier!
+  const balance = () => `(应付结余${moneyText(app.ask('/api/suppliers/detail', { suppliers_id }).data.arrears_price)})`
+  await tap('请选择供货商')
+  await tap(suppliers_name)
+  await tap('确定')
+  const before = balance()
+  expect(seen()).toContain(before)
+  await tap('直接付款')
+  await type('0.00', '10')
+  await tap('现金')
+  await tap('确认')
+  await settle(1900)
+  await tap('返回')
+  expect(balance()).not.toBe(before)
+  expect(seen()).toContain(balance())
 })
