@@ -142,6 +142,8 @@ export const after_sale_status: Record<AfterSaleState, string> = {
   7: '已取消',
 }
 export const AFTER_SALE_TAGS = withTones(after_sale_status, { 1: 'wait', 3: 'wait', 4: 'wait', 5: 'good', 6: 'bad', 7: 'off' })
+/** The member still has the goods. */
+export const awaitsGoods = (state: AfterSaleState) => state === AFTER_SALE.asked || state === AFTER_SALE.confirmed
 export const awaitsDecision = (state: AfterSaleState) => state < AFTER_SALE.passed
 
 /** The list's filter counts otherwise: the states that each of its codes finds. The first one names it. */
@@ -167,6 +169,8 @@ export interface AfterSaleRequest {
   price: string
   number: number
   type_desc: string
+  /** what the member gets back for it */
+  refund_amount: string
   reason: string
   status_back: AfterSaleState
   status_desc: string
@@ -186,7 +190,6 @@ export interface AfterSaleDetail extends AfterSaleRequest, Receiver, Dispatch, S
   order_id: number
   /** where the member wants the money */
   back_account: string
-  refund_amount: string
   action_note: string
   /** a passed exchange whose new goods have not left yet */
   to_ship: boolean

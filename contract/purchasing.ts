@@ -188,6 +188,8 @@ export interface PurchaseDetail extends Omit<PurchaseListRow, 'status' | 'step'>
   audit_user: string
   arrival_user: string
   arrival_time: string
+  /** whether finance has checked the arrival; before it, the order's state */
+  arrival_status: string
   /** what finance last said to a wish to reset it */
   reset_answer: string
 }

@@ -121,6 +121,7 @@ export function afterSaleRow(records: Records, request: AfterSale): AfterSaleReq
     price: yuan(line.price),
     number: request.quantity,
     type_desc: AFTER_SALE_KINDS[request.kind],
+    refund_amount: yuan(request.amount),
     reason,
     status_back,
     status_desc: after_sale_status[status_back],
@@ -138,7 +139,6 @@ export function afterSaleDetail(records: Records, request: AfterSale): AfterSale
     order_id,
     back_account,
     action_note,
-    refund_amount: yuan(request.amount),
     to_ship: awaitsNewGoods(request) && !order.refunded,
     goods_info: [{ ...goodsOf(line), back_goods_price: yuan(line.price), back_goods_number: quantityText(request.quantity) }],
   }

@@ -171,6 +171,7 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
     audit_user,
     arrival_user,
     arrival_time,
+    arrival_status: status !== PURCHASE_STATE.arrived ? PURCHASE_STATUS[status] : order.arrival_checked ? '已审核' : '待审核',
     reset_answer: answerText(records.first(PurchaseResets, { order_id: order.id, status: { not: DECISION.waits } }, ['-id'])),
   }
 }

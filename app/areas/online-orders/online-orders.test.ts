@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/testing/books'
 import { paths } from './paths'
 
@@ -58,6 +58,7 @@ test("an exchange is passed and sent; its invoice details are its order's, and w
   const invoice = { inv_type: 'vat_invoice', inv_payee: '甲公司', inv_consignee_province: '2', inv_consignee_city: '52' }
   ask('/api/supplier/order_inv', { order_id: request().order_id, ...invoice })
   await tap('通过', cardOf(order_sn))
+  expect(modalText()).toContain('会员还没有寄回商品')
   await tap('确定')
 
   await open(paths.refundDetails, { order_id: back_id })

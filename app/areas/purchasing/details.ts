@@ -115,7 +115,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
     groups: (order) => ({
       结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: order.suppliers_pay_name },
       供货商信息: supplier(order),
-      订单信息: { 备注: order.purchase_note, 采购入库单申请人: order.salesman, 开单时间: order.add_time, 审核状态: order.status },
+      订单信息: { 备注: order.purchase_note, 采购入库单申请人: order.salesman, 开单时间: order.add_time, 审核状态: order.arrival_status },
     }),
   },
 }

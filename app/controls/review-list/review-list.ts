@@ -19,7 +19,7 @@ export interface ReviewRow {
   type?: string | number
 }
 
-export interface ReviewKind {
+export interface ReviewKind<T extends ReviewRow = ReviewRow> {
   url: Path
   pass: string
   refuse: string
@@ -29,6 +29,8 @@ export interface ReviewKind {
   titles?: [pass: string, refuse: string]
   /** what a refusal does beyond refusing */
   warning?: string
+  /** what passing this row books, where nobody would expect it yet */
+  books?(row: T): string | undefined
   /** the decision as the endpoint wants it, in its order */
   fields: (id: string | number, code: string, remark: string) => object
 }
@@ -42,16 +44,19 @@ export interface Review<T> {
   isBusy: (row: T) => boolean
 }
 
-export function useReviewList<T extends ReviewRow>(list: PagedList<T>, kinds: ReviewKind | Record<string | number, ReviewKind>): Review<T> {
+export function useReviewList<T extends ReviewRow>(
+  list: PagedList<T>,
+  kinds: ReviewKind<T> | Record<string | number, ReviewKind<T>>,
+): Review<T> {
   const { act, isBusy } = useRowActions(list)
 
   function decide(row: T, passes: boolean) {
-    const kind = 'url' in kinds ? (kinds as ReviewKind) : (kinds as Record<string, ReviewKind>)[row.type ?? '']
+    const kind = 'url' in kinds ? (kinds as ReviewKind<T>) : (kinds as Record<string, ReviewKind<T>>)[row.type ?? '']
     if (!kind) return
     const { titles = ['确定通过吗？', '确定拒绝吗？'], remark, warning } = kind
     const input = remark === true ? '请输入备注' : remark || undefined
     return act(row, {
-      question: { title: titles[passes ? 0 : 1], content: passes ? undefined : warning, input },
+      question: { title: titles[passes ? 0 : 1], content: passes ? kind.books?.(row) : warning, input },
       send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed)),
     })
   }

@@ -10,8 +10,6 @@ interface Card {
   amount?: string
   /** the price without the activity, struck through */
   before?: string
-  /** what that price is, where it is not the 原价 */
-  beforeCaption?: string
   facts?: Facts
 }
 
@@ -67,15 +65,11 @@ export const KINDS: Record<ActivityKind, Kind> = {
     list: paths.promotions,
     add: paths.addPromotion,
     edit: paths.editPromotion,
-    card({ now_price, min_amount, goods_price }: PromotionRow) {
+    card({ now_price, goods_price }: PromotionRow) {
       if (now_price === null || now_price === undefined) return {}
       return String(now_price).includes('折')
         ? { caption: '限时折扣', amount: now_price }
-        : {
-            ...priced('活动价', now_price),
-            before: min_amount,
-            beforeCaption: Number(min_amount) === Number(goods_price) ? undefined : '进价',
-          }
+        : { ...priced('活动价', now_price), before: goods_price }
     },
   },
 }
