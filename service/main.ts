@@ -46,13 +46,14 @@ async function start() {
   if (password) console.log(ADMIN_PASSWORD?.trim() ? '账号 admin，密码为 ADMIN_PASSWORD 所设' : `账号 admin，密码 ${password}`)
   if (service) setInterval(() => service.keepUp(), 3_600_000).unref()
 
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-    process.once(signal, async () => {
-      await server.close()
-      service?.close()
-      process.exit(0)
-    })
+  let stopping: Promise<void> | undefined
+  async function stop() {
+    await server.close()
+    service?.close()
+    process.exit(0)
   }
+  // A service manager tells npm and this process, and npm passes it on: the second signal must not cut the stop short.
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => (stopping ??= stop()))
 }
 
 await start().catch((error) => {
