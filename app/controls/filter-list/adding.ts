@@ -12,7 +12,7 @@ export function useAdding<T>(list: FilterList<T>, form: string, tab = 0) {
     if (!adding) return
     list.tab.value = tab
     for (const field of [list.search?.field ?? [], list.filters.flatMap(fieldsOf)].flat()) list.values[field] = ''
-    void list.reset()
+    void list.apply()
   })
   onShow(() => (adding = false))
   return () => {

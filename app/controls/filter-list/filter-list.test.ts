@@ -258,13 +258,26 @@ test('a decision that is answered after a change of tab takes the row off the ta
   expect(asked().map(({ state }) => state)).toEqual([0, 1, 1])
 })
 
-test('filters that wait for their button leave further pages alone', async () => {
-  const { list, asked } = await openList(papers(25), { filters: [byText('key', '单号')], button: '查询' })
+test('filters that wait for their button leave further pages and other searches alone', async () => {
+  const { list, asked } = await openList(papers(25), {
+    search: { field: 'name', placeholder: '名称' },
+    filters: [byText('key', '单号'), { ...byDates('start', 'end'), usual: ['2026-01-01', '2026-12-31'] }],
+    button: '查询',
+  })
   await tap('筛选')
   await type('请输入单号', '7')
   await list.next()
+  await type('名称', '单据')
+  await settle(1000)
+  expect(list.active.value).toEqual([])
   await tap('查询')
-  expect(asked().map(({ page, key }) => `${page}:${key}`)).toEqual(['1:', '2:', '1:7'])
+  expect(asked().map(({ page, name, key, start }) => [page, name, key, start].join())).toEqual([
+    '1,,,',
+    '2,,,',
+    '1,单据,,',
+    '1,单据,7,2026-01-01',
+  ])
+  expect(list.active.value).toHaveLength(2)
 })
 
 test('without a network the first page raises the modal and offers a button; further pages only say so in the footer', async () => {

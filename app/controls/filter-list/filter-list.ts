@@ -26,7 +26,7 @@
 // Setting `list.values.FIELD` filters as a tap does, so sorting and filters of the screen itself need no more than that;
 // `list.chosen.FIELD` is the row whose name a person's filter shows. What was stored elsewhere reloads the list by itself. For what
 // rows answer to, deleting or ticking for instance, see controls/paged-list/row-actions.ts.
-import { computed, onMounted, reactive, ref, watch } from 'vue'
+import { computed, onMounted, reactive, ref, shallowRef, watch } from 'vue'
 import { type PagedListSettings, usePagedList } from '@/app/controls/paged-list/paged-list'
 import { listInFront } from '@/app/controls/tabs/list-in-front'
 import { toast } from '@/app/platform/dialogs'
@@ -100,7 +100,7 @@ export function useFilterList<T>({
   /** the rows that record pickers handed back, by field */
   const chosen = reactive<Record<string, Row>>({})
   /** what the rows were asked with: further pages follow it, whatever has been entered since */
-  let asked = { ...values }
+  const asked = shallowRef({ ...values })
 
   /** what to say while a filter that nothing loads without is empty */
   const lacking = computed(() => {
@@ -117,7 +117,7 @@ export function useFilterList<T>({
         if (opened) toast(lacking.value)
         return { status: REFUSED, msg: lacking.value, data: [] }
       }
-      const sent = whole ? { ...asked, ...own.given } : { page, ...asked, ...own.given, limit }
+      const sent = whole ? { ...asked.value, ...own.given } : { page, ...asked.value, ...own.given, limit }
       const reply = await (typeof from === 'function' ? from(sent) : askRows<T>(from, sent))
       return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
     }
@@ -126,8 +126,12 @@ export function useFilterList<T>({
   const panes = tabs.length ? tabs.map(usePane) : [usePane({})]
   const front = () => panes[tab.value] ?? panes[0]!
 
-  function reset() {
-    asked = { ...values }
+  /** What is entered in the panel of a list with a button is left out until `apply`. */
+  const waiting = button ? filters.flatMap(fieldsOf) : []
+  const reset = () => ask({ ...values, ...Object.fromEntries(waiting.map((field) => [field, asked.value[field]!])) })
+  const apply = () => ask({ ...values })
+  function ask(wanted: Record<string, Value>) {
+    asked.value = wanted
     for (const pane of panes) if (pane !== front()) pane.clear()
     return front().reset()
   }
@@ -142,24 +146,26 @@ export function useFilterList<T>({
   if (tabs[Number(firstTab)]) tab.value = Number(firstTab)
   // From here on: what the screen sets while it opens belongs to the first load.
   onMounted(() => {
-    const waiting = button ? filters.flatMap(fieldsOf) : []
     const acting = () => JSON.stringify(Object.entries(values).filter(([field]) => !waiting.includes(field)))
     watch(acting, reset)
     watch(tab, () => front().pageRead() || front().next(), { flush: 'post' })
-    if (firstLoad) void reset()
+    if (firstLoad) void apply()
     opened = true
   })
 
-  /** Filters that the user has set. What the list cannot do without is no filter in this sense. */
-  const active = computed(() => applying.value.filter((each) => !isRequired(each) && fieldsOf(each).some((field) => values[field] !== '')))
+  /** What the list cannot do without is no filter in this sense. */
+  const optional = computed(() => applying.value.filter((each) => !isRequired(each)))
+  /** filters that narrow the rows */
+  const active = computed(() => optional.value.filter((each) => fieldsOf(each).some((field) => asked.value[field] !== '')))
   function clearFilters() {
-    for (const field of active.value.flatMap(fieldsOf)) values[field] = ''
-    if (button) void reset()
+    for (const field of optional.value.flatMap(fieldsOf)) values[field] = ''
+    if (button) void apply()
   }
 
   return {
     ...listInFront(front),
     reset,
+    apply,
     tabs,
     tab,
     panes,

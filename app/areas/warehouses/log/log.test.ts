@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { modalText, openApp, path, seen, settle, tap } from '@/app/testing/app'
 import { paths } from '../paths'
 
-test('the log opens on all warehouses, a search names one, and a row leads to its record', async () => {
+test('the log opens on all warehouses, a search keeps to them, and a row leads to its record', async () => {
   const { requests, ask } = await openApp(paths.movements)
   const asked = () => requests.filter((each) => each.path === '/api/warehouse/all_log').map(({ body }) => [body.in_out, !!body.wid])
   await tap('出库')
@@ -17,7 +17,7 @@ test('the log opens on all warehouses, a search names one, and a row leads to it
   expect(asked()).toEqual([
     ['1', false],
     ['2', false],
-    ['2', true],
+    ['2', false],
   ])
 })
 
