@@ -111,5 +111,5 @@ export const done = <T = ''>(msg: string, status: 0 | 1 = 1, data = '' as T): Re
   stored: true,
 })
 
-/** The condition for the days from one to another, both of them included; an empty one sets no limit. */
-export const days = (from: string, to: string) => ({ from, to: to && `${to.slice(0, 10)} 23:59:59` })
+/** The condition for the days from one to another, both of them included; an empty one sets no limit, and one with its time counts to the second. */
+export const days = (from: string, to: string) => ({ from, to: to && to + '9999-12-31 23:59:59'.slice(to.length) })

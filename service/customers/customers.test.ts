@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { sampleService } from '../testing/sample-company'
-import type { CustomerCategory, CustomerDetail, CustomerRow } from '@/contract/customers'
+import type { ArrearsPointsEntry, CustomerCategory, CustomerDetail, CustomerRow } from '@/contract/customers'
 import type { ReplyEnvelope } from '@/contract/envelope'
 
 function openBooks() {
@@ -83,9 +83,10 @@ test('a payment lowers the debt once and lies in an account', () => {
   expect(ask('/api/custom/pay', payment).status).toBe(1)
   expect(ask('/api/custom/pay', payment)).toMatchObject({ status: -1, msg: '刚刚已经保存过同样的内容，这次没有再保存' })
   expect(customer(1).arrears_price).toBe((owed - 1010).toFixed(2))
-  expect(ask<object[]>('/api/custom/arrears_log', { customer_id: 1 }).data.slice(0, 1)).toMatchObject([
-    { type: '客户付款（含折扣9.50）', price: '-1010.00' },
-  ])
+  const entries = (end_time = '') => ask<ArrearsPointsEntry[]>('/api/custom/arrears_log', { customer_id: 1, end_time }).data
+  const [paid, before] = entries()
+  expect(paid).toMatchObject({ type: '客户付款（含折扣9.50）', price: '-1010.00' })
+  expect(entries(before!.add_time)[0]).toEqual(before)
 })
 
 test('new ratios re-price the goods that have something to start from', () => {

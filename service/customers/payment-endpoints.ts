@@ -1,6 +1,6 @@
 import { yuan } from '@/contract/money'
 import { bookingOnce, days, done, endpoint, rows } from '../core/endpoints'
-import { id, required, text } from '../core/fields'
+import { dayAndTime, id, required } from '../core/fields'
 import { paging } from '../core/paging'
 import { collectFromCustomer, PAYMENT_FIELDS } from '../finance/payments'
 import { CustomerLedger } from '../finance/tables'
@@ -19,7 +19,7 @@ export default {
   /** How the debt came about, the newest first. */
   '/api/custom/arrears_log': endpoint(
     ['customers.read', 'finance.read'],
-    { customer_id: id(), start_time: text(), end_time: text(), page: paging(20) },
+    { customer_id: id(), start_time: dayAndTime('开始时间'), end_time: dayAndTime('结束时间'), page: paging(20) },
     ({ customer_id, start_time, end_time, page }, { records }) => {
       const entries = records.find(CustomerLedger, {
         where: { party_id: customer_id, add_time: days(start_time, end_time) },

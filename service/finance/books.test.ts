@@ -6,6 +6,7 @@ import type { StockMovementRow } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import { Sample } from '../core/sample'
 import { addCustomer } from '../customers/register'
+import { Variants } from '../goods/tables'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { Suppliers } from '../suppliers/tables'
 import { balancesOf, openBooks, faultsInBooks } from '../testing/books'
@@ -71,6 +72,8 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   expect(reply('/api/warehouse/detail', { id: out!.id }).status).toBe(0)
   for (const other of [{ goods_sn: '没有' }, { goods_attr: '没有' }, { type: '9' }])
     expect(ask('/api/warehouse/all_log', { ...filter, ...other })).toEqual([])
+  const { product_sn } = admin.records.need(Variants, row.goods_attr)
+  expect([product_sn, ask('/api/warehouse/all_log', { ...filter, goods_sn: product_sn })]).toEqual([expect.stringMatching(/./), [out]])
 
   pay(60)
   expect([changes(), open()]).toMatchObject([{ debt: -60, till: 60, y_cash_money: 60 }, [[order, '40.00']]])

@@ -73,15 +73,20 @@ export default {
       page: pagingOrAll(PAGE),
     },
     ({ goods_attr, goods_name, goods_sn, start_time, end_time, wid, in_out, type, page }, { records }) => {
-      const goods = { goods_name: { has: goods_name }, goods_sn: { has: goods_sn } }
+      // A specification may have a number of its own.
+      const numbered = [
+        { gid: among(GoodsItems, 'id', { goods_sn: { has: goods_sn } }) },
+        { goods_attr: among(Variants, 'id', { product_sn: { has: goods_sn } }) },
+      ]
       const movements = records.find(StockMovements, {
         where: {
           quantity: in_out === '1' ? IN : OUT,
           bill_type: type || undefined,
           wid: wid || undefined,
           add_time: days(start_time, end_time),
-          gid: goods_name || goods_sn ? among(GoodsItems, 'id', goods) : undefined,
+          gid: goods_name ? among(GoodsItems, 'id', { goods_name: { has: goods_name } }) : undefined,
           goods_attr: goods_attr ? among(Variants, 'id', { attr_value: { has: goods_attr } }) : undefined,
+          any: goods_sn ? numbered : undefined,
         },
         order: ['-add_time', '-id'],
         ...(page ?? { limit: MOST }),
