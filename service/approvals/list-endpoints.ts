@@ -45,7 +45,9 @@ export default {
     ({ admin_id, page, general_type, start_time, end_time }, call) => {
       const user_id = admin_id || call.account.user_id
       if (user_id !== call.account.user_id) demand(call, 'office.read')
-      return rows(requestRows(call, { ...FILED, user_id, general_type: general_type || undefined, add_time: days(start_time, end_time) }, page))
+      return rows(
+        requestRows(call, { ...FILED, user_id, general_type: general_type || undefined, add_time: days(start_time, end_time) }, page),
+      )
     },
   ),
 
