@@ -9,7 +9,7 @@ import type { Records } from '../core/store'
 import { accountFor, accountsInUse, bookMoney } from '../finance/money'
 import { paySupplier } from '../finance/payments'
 import { Agents } from '../finance/tables'
-import { moment } from './matters'
+import { moment, refuseForeignAccount } from './matters'
 import { leftToPay } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -29,6 +29,7 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   const left = leftToPay(call.records, request) ?? amount
   if (amount > left) refuse(`所请款的单据现在只剩${yuan(left)}待付，请取消申请后重新请款`)
   if (general_type === REQUEST_KIND.purchasePayment) {
+    refuseForeignAccount(call.records, request.suppliers_id, own.account, '收款账号已不是该供货商的账号，请取消申请后重新请款')
     const orders = own.orders?.map((order) => order.id)
     return paySupplier(call, request.suppliers_id, { price: amount, account_id, orders, bill_sn: sn, marke: reason })
   }

@@ -9,6 +9,7 @@ import { MoneyLedger, PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
+import { SupplierAccounts } from '../suppliers/tables'
 import { balancesOf, checkBooks } from '../testing/books'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
@@ -210,7 +211,15 @@ test('nobody but the owner approves money alone, and a supplier is paid only to 
   const { buy, suppliers_id } = buying(service)
   const request = { general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [buy().id] } }
   const { account_number } = a.ask('/api/suppliers/account_list', { suppliers_id }).data[0]!
-  expect(['6666', account_number].map((account) => send({ ...request, account }).status)).toEqual([-1, 0])
+  expect(send({ ...request, account: '6666' }).status).toBe(-1)
+  const accepted = file({ ...request, account: account_number })
+  for (const who of [b, admin]) step(who, 'pass', accepted)
+  const { bankaccount_id } = admin.records.first(SupplierAccounts, { suppliers_id }, ['id'])!
+  const paidWhereKnown = (known: string) => {
+    admin.records.change(SupplierAccounts, bankaccount_id, { account_number: known })
+    return pay(admin, accepted, '200')
+  }
+  expect(['7777', account_number].map(paidWhereKnown)).toEqual([-1, 1])
 })
 
 test('a request that was refused or withdrawn after a first pass can be changed, also to other approvers', () => {

@@ -31,11 +31,18 @@ function phoneOf(company: Records) {
   return owner?.phone_proved ? owner.mobile_phone : ''
 }
 
+/** A name as people see it: one that differs only in what nobody sees would pass for another company's. */
+const seen = (name: string) =>
+  name
+    .replace(/\p{Default_Ignorable_Code_Point}/gu, '')
+    .replace(/\s+/g, ' ')
+    .trim()
+
 /** What an application tells of the company: its name, its owner's number, and where its main warehouse takes goods. */
 function applicant({ records }: Call) {
   const warehouse = records.first(Warehouses, { ismain: 1 })
   return {
-    supplier_name: companyOf(records).supplier_name,
+    supplier_name: seen(companyOf(records).supplier_name),
     tel: phoneOf(records),
     address: [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' '),
   }
@@ -89,8 +96,10 @@ export default {
       const { buyer, suppliers_id, supplier_name, address } = application
       const agreed = status === ANSWER.agreed
       const mobile_phone = phoneOf(records.of(buyer))
-      const known = mobile_phone ? records.first(Customers, { name: supplier_name, mobile_phone }) : undefined
-      const name = records.count(Customers, { name: supplier_name }) ? `${supplier_name}（直采${id}）` : supplier_name
+      const namesakes = records.find(Customers, { where: { name: supplier_name } })
+      // Sellers write numbers as they like, such as 138-0013-8000.
+      const known = namesakes.find((each) => mobile_phone && each.mobile_phone.replace(/\D/g, '').endsWith(mobile_phone))
+      const name = namesakes.length ? `${supplier_name}（直采${id}）` : supplier_name
       const customer = agreed ? (known ?? addCustomer(records, { name, mobile_phone, address })) : undefined
       records.shared.change(DirectApplications, id, { status, customer_id: customer?.customer_id ?? 0 })
       records.of(buyer).change(Suppliers, suppliers_id, { is_scm: agreed ? DIRECT_STATE.agreed : DIRECT_STATE.refused })

@@ -175,7 +175,7 @@ test.each([
 })
 
 test.each([
-  ['its number', '13800138000', true, '永顺食品批发'],
+  ['its number', '138-0013-8000', true, '永顺食品批发'],
   ['another number', '13911112222', true, '永顺食品批发（直采'],
   ['its number, which it never proved', '13800138000', false, '永顺食品批发（直采'],
 ])('an applicant with the name of a customer and %s', (_, mobile_phone, proved, name) => {
