@@ -57,10 +57,18 @@ export type PasswordField = Field<Password> & {
 const passwordField = (read: Field<string>, ahead: PasswordField['ahead']): PasswordField =>
   Object.assign((value: unknown, name: string) => (value instanceof Password ? value : new Password(read(value, name))), { ahead })
 
+interface NewPassword {
+  needed?: boolean
+  /** whether a request from somebody who is not signed in is worth the time that hashing takes */
+  deserves?: (request: Record<string, unknown>, service: Service) => boolean
+}
+
 /** A password to be set: store its `hash`. Where an empty one keeps the stored one, say `needed: false` and look at `typed`. */
-export function newPassword(label = '密码', { needed = true } = {}) {
+export function newPassword(label = '密码', { needed = true, deserves = () => true }: NewPassword = {}) {
   const read = text(label, { max: 100 })
-  return passwordField(needed ? required(read, label) : read, (password) => password.hashAhead())
+  return passwordField(needed ? required(read, label) : read, async (password, request, service) => {
+    if (deserves(request, service)) await password.hashAhead()
+  })
 }
 
 /** A password to be checked with `fits`; `against` names the stored ones that it will be tried on. */

@@ -36,6 +36,8 @@ interface ServiceSettings {
 
 const SIGNED_OUT: ReplyEnvelope = { status: -2, msg: '登录已失效，请重新登录', data: '' }
 
+const tokenOf = (body: Record<string, unknown>) => text('登录凭证')(body.app_token, 'app_token')
+
 /** How a request came. */
 interface Sending {
   /** the address under which the caller reached the app */
@@ -90,7 +92,8 @@ export class Service {
   readonly documents: Documents
   readonly log: (line: string) => void
   private readonly folder?: string
-  private hashing: Promise<unknown> = Promise.resolve()
+  /** the last request with a password of each caller's address, while it is being answered */
+  private readonly hashing = new Map<string, Promise<unknown>>()
   /** Texts that would go to a phone, newest last, for those who run without a folder. */
   readonly outbox: { to: string; text: string }[] = []
 
@@ -111,19 +114,25 @@ export class Service {
 
   /** `handle` for the web server: passwords are hashed first, while other requests go on. */
   async answer(path: string, body: Record<string, unknown>, sending?: Sending): Promise<ReplyEnvelope> {
-    const slow = Object.entries(this.endpoints.get(path)?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
-    if (!slow.length) return this.handle(path, body, sending)
-    // One at a time: guesses that arrive together meet the pause like any others, and leave threads for the files.
-    const reply = this.hashing.then(async () => {
+    const endpoint = this.endpoints.get(path)
+    const slow = Object.entries(endpoint?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
+    if (!endpoint || !slow.length) return this.handle(path, body, sending)
+    // One at a time for each caller: whoever sends many waits for them alone, and guesses that arrive together meet the pause.
+    const caller = sending?.ip ?? ''
+    const reply = (this.hashing.get(caller) ?? Promise.resolve()).then(async () => {
       const prepared = { ...body }
       try {
-        for (const [name, field] of slow) await field.ahead((prepared[name] = field(body[name], name)), body, this)
+        const isHeard = endpoint.open || this.sessions.find(tokenOf(body))
+        for (const [name, field] of isHeard ? slow : []) await field.ahead((prepared[name] = field(body[name], name)), body, this)
       } catch {
         // `handle` meets the same fault, and answers it.
       }
       return this.handle(path, prepared, sending)
     })
-    this.hashing = reply.catch(() => {})
+    const answered: Promise<unknown> = reply
+      .catch(() => {})
+      .then(() => this.hashing.get(caller) === answered && this.hashing.delete(caller))
+    this.hashing.set(caller, answered)
     return reply
   }
 
@@ -135,7 +144,7 @@ export class Service {
     }
     try {
       return this.store.transaction(() => {
-        const token = text('登录凭证')(body.app_token, 'app_token')
+        const token = tokenOf(body)
         const open = endpoint.open === 'guest' ? !token : endpoint.open
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT

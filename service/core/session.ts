@@ -10,6 +10,8 @@ export interface Account extends Grants {
   mobile_phone: string
   /** when a texted code last showed that the number is this person's; anybody can type one */
   phone_proved?: string
+  /** when it got its present name and number, in ms; accounts from before this was kept have none */
+  named_at?: number
   password: string
   /** 1 in use, 0 stopped */
   is_enabled: number
@@ -41,6 +43,7 @@ export const Accounts = kind<Account>('accounts')({
     user_name: 'text',
     mobile_phone: 'text',
     phone_proved: 'text',
+    named_at: 'whole',
     is_enabled: 'whole',
     depart_id: 'whole',
     role_id: 'whole',
@@ -63,8 +66,8 @@ interface Token {
   add_time: string
 }
 const Tokens = kind<Token>('tokens')({
-  columns: { token: 'text', user_id: 'whole' },
-  indexes: [['token'], ['user_id']],
+  columns: { token: 'text', user_id: 'whole', former: 'text' },
+  indexes: [['token'], ['user_id'], ['former']],
 })
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex')
@@ -97,13 +100,15 @@ export class Sessions {
     return { account: own, records: this.store.company(company) }
   }
 
-  /** Also closes those that led to it from the person's other accounts. */
+  /** Also closes all that the same sign-in led to, by switching between the person's accounts: a thief may have switched too. */
   close(token: string) {
-    let next: string | undefined = digest(token)
-    while (next) {
-      const opened: Token | undefined = this.tokens.first(Tokens, { token: next })
-      if (opened) this.tokens.remove(Tokens, opened.id)
-      next = opened?.former
+    const opened = (token: string) => this.tokens.first(Tokens, { token })
+    let signIn = opened(digest(token))
+    for (let former = signIn; former; former = former.former ? opened(former.former) : undefined) signIn = former
+    const ended = signIn ? [signIn] : []
+    for (const { id, token } of ended) {
+      ended.push(...this.tokens.find(Tokens, { where: { former: token } }))
+      this.tokens.remove(Tokens, id)
     }
   }
 

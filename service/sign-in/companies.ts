@@ -20,6 +20,7 @@ export function openCompany(store: Store, supplier_name: string, { person, passw
   const { user_id } = records.add(Accounts, {
     ...founder,
     phone_proved: founder.mobile_phone && clock.now(),
+    named_at: clock.time(),
     password,
     is_enabled: 1,
     depart_id: 0,

@@ -4,12 +4,13 @@ import { id, refuse, required, text } from '../core/fields'
 import { triedPassword } from '../core/passwords'
 import type { Service } from '../core/service'
 import { Accounts, Companies, signInRecord } from '../core/session'
-import { accountsNamed } from './names'
+import { accountsNamed, isCrowded } from './names'
 import { countWrong, isPaused } from './wrong-passwords'
 
 const signInName = required(text('账号'), '账号')
 
 const PAUSED = '密码错误次数过多，请一分钟后再试'
+const CROWDED = '密码不正确，或同名账号太多。请用手机号登录，或点“忘记密码”重设密码'
 
 /** The accounts on which a password may be tried now. */
 function accountsToTry(service: Service, name: string) {
@@ -32,7 +33,8 @@ export default {
       const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
       if (account) return found(signInRecord(service.store, account.user_id))
       const [named, ...others] = fitting
-      if (!named) return refuse(tried.length < accountsNamed(service.store, user_name).length ? PAUSED : '账号或密码不正确')
+      if (!named && tried.length < accountsNamed(service.store, user_name).length) return refuse(PAUSED)
+      if (!named) return refuse(isCrowded(service.store, user_name) ? CROWDED : '账号或密码不正确')
       // Two companies may have people of one name, and even of one password. Neither may see the other's company.
       if (others.some(({ person }) => person !== named.person)) refuse('有多个同名账号，请用手机号登录')
       return found(signInRecord(service.store, named.user_id))

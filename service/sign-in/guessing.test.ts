@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { scryptSync } from 'node:crypto'
+import { scrypt, scryptSync } from 'node:crypto'
 import { expect, test, vi } from 'vitest'
 import { clock } from '../core/clock'
 import { hashPassword } from '../core/passwords'
@@ -10,7 +10,7 @@ import { PASSWORD, sampleService } from '../testing/sample-company'
 
 vi.mock('node:crypto', async (original) => {
   const crypto = await original<typeof import('node:crypto')>()
-  return { ...crypto, scryptSync: vi.fn(crypto.scryptSync) }
+  return { ...crypto, scrypt: vi.fn(crypto.scrypt), scryptSync: vi.fn(crypto.scryptSync) }
 })
 
 const mobile_phone = '13800138000'
@@ -47,6 +47,21 @@ test('guesses that come at once meet the pause; a new password ends it and the o
   expect(scryptSync).not.toHaveBeenCalled()
 })
 
+test('whoever sends many passwords holds up nobody else, and one that cannot count is not hashed', async () => {
+  const service = sampleService()
+  vi.mocked(scrypt).mockClear()
+  const fields = { user_name: mobile_phone, supplier_id: 1, password: 'x', password_c: 'x', code: '1' }
+  for (const path of ['/api/index/retrieve_pwd', '/api/admin/add_admin'])
+    expect((await service.answer(path, { ...fields, app_token: 'none' })).status).toBeLessThan(0)
+  expect(scrypt).not.toHaveBeenCalled()
+
+  const done: string[] = []
+  const signIn = (ip: string) =>
+    service.answer('/api/index/login', { user_name: 'admin', password: PASSWORD }, { ip }).then(() => done.push(ip))
+  await Promise.all([...Array<string>(8).fill('many'), 'one'].map(signIn))
+  expect(done.indexOf('one')).toBeLessThan(4)
+})
+
 test('the pause ends by itself', () => {
   const service = sampleService()
   const signIn = (second: number, password: string) =>
@@ -63,7 +78,9 @@ function elsewhere(service: Service) {
     ask('/api/admin/add_admin', { user_name, mobile_phone, password, password_c: password, role_id }).data.user_id
   const set = (user_id: number, password: string) =>
     ask('/api/admin/edit_admin', { ...records.need(Accounts, user_id), password, password_c: password })
-  return { add, set }
+  const rename = (user_id: number, mobile_phone: string) =>
+    ask('/api/admin/edit_admin', { ...records.need(Accounts, user_id), password: '', password_c: '', mobile_phone })
+  return { add, set, rename }
 }
 
 test('an account of the same name gives no further guesses, and keeps nobody out', () => {
@@ -103,6 +120,40 @@ test('a number is tried on a handful of accounts: those that a code proved, then
   expect(signIn('proved').status).toBe(1)
 })
 
+test('accounts that are renamed after somebody keep that person out no more than new ones', () => {
+  const service = sampleService()
+  const { add, rename } = elsewhere(service)
+  const ids = Array.from({ length: 6 }, (_, at) => add(`路人${at}`, 'theirs'))
+  const admin = owner(service)
+  const role_id = admin.ask('/api/admin/role_list').data[0]!.role_id
+  const newcomer = { user_name: '新同事', password: 'own', password_c: 'own', role_id }
+  clock.at(NOON, () => admin.ask('/api/admin/add_admin', newcomer))
+  clock.at(NOON + 1, () => ids.forEach((user_id) => rename(user_id, '新同事')))
+  const signIn = (password: string) => service.handle('/api/index/login', { user_name: '新同事', password })
+  expect(signIn('own').data).toMatchObject({ user_name: '新同事' })
+  expect(signIn('wrong').msg).toContain('同名账号太多')
+})
+
+test('a new shop belongs to whoever proved the number before, not to a colleague who bears it', () => {
+  const service = sampleService()
+  const admin = owner(service)
+  const register = (company_name: string, contacts_phone: string) => {
+    service.handle('/api/index/send_msg_code', { mobile_phone: contacts_phone })
+    const [code] = /\d{6}/.exec(service.outbox.at(-1)!.text)!
+    const { status } = service.handle('/api/index/register', { company_name, contacts_phone, code, zhizhao: '/uploads/a.png' })
+    expect(status).toBeGreaterThanOrEqual(0)
+    return service.store.everywhere().first(Accounts, { mobile_phone: contacts_phone, role_id: 0 })!
+  }
+  expect(register('城南店', mobile_phone).person).toBe(admin.account.person)
+
+  const former = '13900002222'
+  const { company, user_id, ...founder } = register('城北店', former)
+  const records = service.store.company(company)
+  records.change(Accounts, user_id, { mobile_phone: '13900003333', phone_proved: undefined })
+  const colleague = records.add(Accounts, { ...founder, user_name: '同事', role_id: 1, person: 4711 })
+  expect(register('城西店', former).person).not.toBe(colleague.person)
+})
+
 test('a new password and signing out reach the accounts between which a person switches', () => {
   const service = sampleService()
   const admin = owner(service)
@@ -116,6 +167,11 @@ test('a new password and signing out reach the accounts between which a person s
   const other = owner(service).app_token
   service.handle('/api/supplier/login_out', { app_token: back })
   expect(valid(admin.app_token, there, back, other)).toEqual([false, false, false, true])
+
+  const stolen = owner(service).app_token
+  const led = switched(stolen, shop)
+  service.handle('/api/supplier/login_out', { app_token: stolen })
+  expect(valid(led, other)).toEqual([false, true])
 
   const thief = switched(other, shop)
   const own = owner(service)

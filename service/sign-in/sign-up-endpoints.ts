@@ -6,7 +6,7 @@ import { newPassword } from '../core/passwords'
 import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
 import { Applications } from './tables'
-import { sendCode, useCode } from './texted-codes'
+import { isCode, sendCode, useCode } from './texted-codes'
 import { forgetWrong } from './wrong-passwords'
 
 const mobile: Field<string> = (value, name) => {
@@ -36,9 +36,9 @@ export default {
       const { company_name, contacts_phone, contacts_name } = application
       if (records.count(Applications, { company_name })) refuse('该公司已经注册')
       useCode(service, contacts_phone, '注册', code)
-      // The code has shown whose number it is: a founder can switch between all own shops.
-      const former = records.first(Applications, { contacts_phone })
-      const founder = former && service.store.company(former.supplier_id).first(Accounts, { mobile_phone: contacts_phone }, ['id'])
+      // The code has shown whose number it is: a founder can switch between all own shops. Colleagues there may bear it too.
+      const proved = { mobile_phone: contacts_phone, phone_proved: { above: '' }, role_id: 0 }
+      const founder = service.store.everywhere().first(Accounts, proved)
       const supplier_id = openCompany(service.store, company_name, {
         user_name: contacts_name || contacts_phone,
         mobile_phone: contacts_phone,
@@ -66,7 +66,9 @@ export default {
     {
       user_name: mobile,
       supplier_id: required(id(), '所属公司'),
-      password: newPassword('新密码'),
+      password: newPassword('新密码', {
+        deserves: ({ user_name, code }, service) => isCode(service, mobile(user_name, ''), '重置密码', text()(code, '')),
+      }),
       code: required(text(), '验证码'),
     },
     ({ user_name, supplier_id, password, code }, { service }) => {

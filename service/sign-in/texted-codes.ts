@@ -29,6 +29,9 @@ export function sendCode(service: Service, mobile: string, purpose: Purpose) {
   service.sendText(mobile, `您的${purpose}验证码是${code}，10分钟内有效。`)
 }
 
+export const isCode = (service: Service, mobile: string, purpose: Purpose, code: string) =>
+  codes.get(service, `${purpose} ${mobile}`)?.code === code
+
 /** Refuses every code but the one that was texted. Ask this last: a right code is used up. */
 export function useCode(service: Service, mobile: string, purpose: Purpose, code: string) {
   const key = `${purpose} ${mobile}`

@@ -86,6 +86,7 @@ export default {
         password: password.hash,
         person: 0,
         add_time: clock.now(),
+        named_at: clock.time(),
       })
       records.change(Accounts, user_id, { person: user_id })
       return done('添加成功', 0, { user_id })
@@ -106,11 +107,13 @@ export default {
     },
     ({ user_id, password, password_c, app_token, ...sent }, call) => {
       const before = accountInReach(call, user_id)
+      const otherNumber = (sent.mobile_phone ?? before.mobile_phone) !== before.mobile_phone
       if (isOwner(before)) sent.role_id = 0
       checkForm(call, { ...sent, password, password_c }, before)
       call.records.change(Accounts, user_id, {
         ...given(sent),
-        ...((sent.mobile_phone ?? before.mobile_phone) !== before.mobile_phone && { phone_proved: undefined }),
+        ...(otherNumber && { phone_proved: undefined }),
+        ...((otherNumber || sent.user_name !== before.user_name) && { named_at: clock.time() }),
         ...(sent.role_id !== before.role_id && { actions: undefined, mobile: undefined }),
         ...(password.typed && { password: password.hash }),
       })
