@@ -5,7 +5,7 @@ export function functionsFor(functions: FoundFunction[], question: string): Foun
   for (let length = 6; length > 1; length--) {
     for (let at = 0; at + length <= question.length; at++) {
       const found = findFunctions(functions, question.slice(at, at + length))
-      if (found.length) return found.slice(0, 3)
+      if (found.length) return found.slice(0, 4)
     }
   }
   return []
