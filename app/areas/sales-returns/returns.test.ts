@@ -76,6 +76,25 @@ test('a salesman writes a return bill, finds it in the list and deletes it', asy
   expect([app.sent('/api/beginning/beginning_order_del')[1]!.order_id, app.bills()]).toEqual([`${bill!.id}_10.00`, []])
 })
 
+test('goods that were chosen before their customer take what that customer paid last, unless a price was typed', async () => {
+  const app = await withSale()
+  const { attr_value } = app.ask('/api/order/search_swg_goods', { goods_name: app.goods }).data.find(({ id }) => id === app.row.id)!
+  for (const [typed, price] of [
+    ['', '20.00'],
+    ['3', '3'],
+  ] as const) {
+    await app.restart(paths.add)
+    await tap('添加商品')
+    await type('名称、货号或条码', app.goods)
+    await settle(400)
+    await answer(attr_value || app.goods)
+    if (typed) await fill('单价', typed)
+    await chooseCustomer()
+    expect(document.querySelector<HTMLInputElement>('input[aria-label=单价]')!.value).toBe(price)
+    expect(seen()).toContain('上次购买价 ¥20.00')
+  }
+})
+
 test.each([paths.edit, paths.editOpening])('a bill that is saved untouched stays as it was: %s', async (form) => {
   const app = await withSale()
   const terms = {

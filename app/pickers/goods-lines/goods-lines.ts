@@ -20,6 +20,8 @@ export interface GoodsLine {
   product_id?: number | string
   /** on hand; unknown for goods that came with the document */
   goods_number?: number | string
+  /** what the customer paid last, on a form that tells it */
+  last_price?: string
   /** the three figures, as typed */
   piece_number: string
   unit_price: string
@@ -57,8 +59,8 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
 /** What one of a unit costs, as the base unit costs so much. */
 export const priceOfUnit = (price: string, unit_ratio: string | number) => yuan(lineAmount(unit_ratio, price))
 
-/** The price of a line after its unit has changed: one that was typed stays, the usual one becomes that of the new unit. */
-export const followUnit = (price: string, usualBefore: string, usualNow: string) =>
+/** The price of a line after its unit or its customer has changed: one that was typed stays, the usual one becomes the new usual one. */
+export const followUsual = (price: string, usualBefore: string, usualNow: string) =>
   toFen(price) === toFen(usualBefore) && toFen(usualNow) ? usualNow : price
 
 /** In fen. */

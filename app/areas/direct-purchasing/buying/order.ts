@@ -1,5 +1,5 @@
 // An order while either form writes it.
-import { amountOf, followUnit, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
+import { amountOf, followUsual, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import type { OfferedGoods } from '@/app/pickers/goods/suppliersSearchScmGoods.vue'
 import { askService } from '@/app/shell/request'
 import { type BoughtLine, writeScmLines } from '@/contract/direct-purchasing'
@@ -42,7 +42,7 @@ export const lineFromOffer = (row: OfferedGoods): Line =>
 /** Each unit has the price that the supplier sells it at. */
 export function countIn(line: Line, unit: string) {
   const priceOf = (name: string) => line.unit_list.find(({ unit_name }) => unit_name === name)?.unit_price ?? ''
-  Object.assign(line, { unit, unit_price: followUnit(line.unit_price, priceOf(line.unit), priceOf(unit)) })
+  Object.assign(line, { unit, unit_price: followUsual(line.unit_price, priceOf(line.unit), priceOf(unit)) })
 }
 
 /** In fen; a figure that cannot be read counts 0. */
