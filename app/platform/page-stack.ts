@@ -110,6 +110,12 @@ export function noteStored(by = topPage()) {
   if (topPage() !== by) runStep(topPage(), 'refresh')
 }
 
+/** What a page shows is out of date, or may be: a change that got no answer can have been stored. */
+export function readAgain(page = topPage()) {
+  runStep(page, 'refresh')
+  noteStored(page)
+}
+
 function show(stack: Page[]) {
   const before = topPage()
   const after = stack.at(-1)

@@ -1,10 +1,20 @@
 import { expect, test } from 'vitest'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { topPage } from '@/app/platform/page-stack'
-import { modalText, openApp, path, settle, tap, toastText, type } from '@/app/testing/app'
+import { navigateBack, topPage } from '@/app/platform/page-stack'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { askService, Unanswered } from './request'
 import { takeOver } from './store'
+
+type Stubs = Awaited<ReturnType<typeof openApp>>['stubs']
+/** The next request to this endpoint is carried out, and its answer gets lost. */
+const loseAnswer = (stubs: Stubs, path: string) => {
+  stubs[path] = (_, answer) => {
+    answer()
+    delete stubs[path]
+    throw new Error('lost')
+  }
+}
 
 test('what a failing service or a gateway sends is no reply, and one message tells of a lost network', async () => {
   await openApp()
@@ -62,13 +72,7 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
     await tap('现金')
     await tap('确认')
   }
-  const lose = () => {
-    stubs[PAY] = (_, answer) => {
-      answer()
-      delete stubs[PAY]
-      throw new Error('lost')
-    }
-  }
+  const lose = () => loseAnswer(stubs, PAY)
 
   lose()
   await pay('10')
@@ -96,12 +100,7 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
 
 test('a sheet that is opened anew is another form, also after an answer got lost', async () => {
   const { stubs, ask } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
-  const ADD = '/api/dealer/add_edit_cat'
-  stubs[ADD] = (_, answer) => {
-    answer()
-    delete stubs[ADD]
-    throw new Error('lost')
-  }
+  loseAnswer(stubs, '/api/dealer/add_edit_cat')
   const add = async (name: string) => {
     await tap('新建分组', document.querySelector('.foot')!)
     await type('分组名称', name)
@@ -112,4 +111,33 @@ test('a sheet that is opened anew is another form, also after an answer got lost
   await tap('关闭')
   await add('华北')
   expect(JSON.stringify(ask('/api/dealer/cat_list'))).toMatch(/华南.*华北|华北.*华南/)
+})
+
+test('a payment or decision whose answer got lost shows in the lists, and is told as done where it is sent again', async () => {
+  const { stubs, open } = await openApp('pages7-business/business_management/supplier_management/supplier_management')
+  const card = (name: string) => find(name).closest('article')!
+  loseAnswer(stubs, '/api/suppliers/pay')
+  await tap('付款', card('北大荒杂粮直供站'))
+  await type('0.00', '100')
+  await tap('现金')
+  await tap('确认')
+  await tap('确定')
+  navigateBack()
+  await settle()
+  expect(card('北大荒杂粮直供站').textContent).toContain('2,250.00')
+
+  await open('pages6-beginning/beginning_management/opening_payable/opening_payable')
+  const LIST = '/api/beginning/beginning_pay_list'
+  const pass = async () => {
+    await tap('通过', card('清泉饮料有限公司'))
+    await tap('确定')
+  }
+  loseAnswer(stubs, '/api/beginning/beginning_pay_audit')
+  stubs[LIST] = () => Promise.reject(new Error('offline'))
+  await pass()
+  await tap('确定')
+  delete stubs[LIST]
+  await pass()
+  expect(toastText()).toBe('通过成功')
+  expect(seen()).not.toContain('清泉饮料有限公司')
 })

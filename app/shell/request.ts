@@ -1,7 +1,7 @@
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { noteStored, reLaunch, topPage } from '@/app/platform/page-stack'
+import { noteStored, readAgain, reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -73,7 +73,12 @@ function envelope({ status, body }: Answer): ReplyEnvelope {
  */
 async function replyTo(path: string, { app_token: _, ...content }: Record<string, unknown>, send: (key: string) => Promise<Answer>) {
   const page = topPage()
-  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key))))
+  const saving = savingForm()
+  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key)))).catch((reason) => {
+    // Whoever gives the form up sees whether it was stored.
+    if (saving) readAgain(page)
+    throw reason
+  })
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>

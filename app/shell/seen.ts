@@ -1,7 +1,7 @@
 // A decision is about the document as the user saw it. The service gives each document that people decide about a `revision`,
 // which goes back with the decision: whatever was edited since is refused, and the page shows it anew.
 import { closeDialogs } from '@/app/platform/dialogs'
-import { noteStored, runStep, topPage } from '@/app/platform/page-stack'
+import { readAgain } from '@/app/platform/page-stack'
 import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 
 let revision = ''
@@ -23,12 +23,14 @@ export async function asSeen<R extends ReplyEnvelope>(documents: unknown, decide
   } finally {
     revision = before
   }
-  const reply = await asked
+  const reply = await asked.catch((reason) => {
+    readAgain()
+    throw reason
+  })
   if (reply.msg === EDITED_SINCE) {
     // A question that would stay after a refusal is about what is no longer so.
     closeDialogs()
-    runStep(topPage(), 'refresh')
-    noteStored()
+    readAgain()
   }
   return reply
 }
