@@ -84,5 +84,9 @@ export interface ReviewRow extends Reviewed {
   order_amount: string
   goods_names: string
   note: string
+  /** on a return bill: how it is settled, with the money that passing it pays back */
+  refund_name?: string
+  /** on a return bill: goods and quantities beyond what was sold or bought and can still come back */
+  beyond?: string[]
 }
 export const REVIEW_TYPE = { order: 1, returnBill: 2, orderChange: 3, returnBillChange: 4 } as const

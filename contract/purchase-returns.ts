@@ -48,6 +48,8 @@ export interface ReturnedGoods {
   w_name: string
   /** the order that had brought it, where the line names one */
   purchase_sn: string
+  /** goods and quantity beyond what could still go back to the supplier; empty for none */
+  beyond: string
   note: string
 }
 
@@ -69,6 +71,8 @@ export interface PurchaseReturnBill {
   tax: string
   totalAmount: string
   suppliers_pay_id: SupplierRefund
+  /** the same in words, with the money that is paid back */
+  refund_name: string
   /** 1 cash, 2 draft, 3 transfer, 0 for none; and the account */
   back_type: number
   pay_name: string

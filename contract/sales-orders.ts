@@ -268,8 +268,6 @@ export interface OpenDocument {
 /** A sales document that waits for finance. */
 export interface SalesReviewRow extends ReviewRow {
   customer_name: string
-  /** on a return bill, goods and quantities beyond what the customer could still return */
-  beyond?: string[]
 }
 
 /** What is still to be settled: by the customer, or by us where more came back than was open. */

@@ -116,6 +116,8 @@ export interface SalesReturnBill extends BillTerms, Reviewed {
   /** a word of `BILL_REFUNDS` */
   pay_type: string
   order_amount: string
+  /** how it is settled, with the money that is paid back */
+  refund_name: string
   /** the part of it that is set off: all or nothing */
   arrears_price: string
   /** whether the money has been paid back; null where none is to be */

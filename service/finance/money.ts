@@ -17,10 +17,6 @@ export const accountsInUse = (records: Records): PayAccount[] =>
 
 export const accountName = (records: Records, account_id: number) => records.get(PayAccounts, account_id)?.pay_name ?? ''
 
-/** How a return is settled, and from which account where money moves. */
-export const refundName = (records: Records, account_id: number) =>
-  account_id ? `退还现款（${accountName(records, account_id)}）` : '冲抵往来'
-
 /** What the forms show for an account beside its name. */
 function labelsOf(account: PayAccount): string[] {
   const { pay_type, payment_account, account_number } = account

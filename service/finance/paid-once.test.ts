@@ -2,6 +2,7 @@
 // gave.
 import { expect, test } from 'vitest'
 import { BEARER } from '@/contract/expenses'
+import type { SalesReviewRow } from '@/contract/sales-orders'
 import type { SalesReturnBill } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
@@ -178,4 +179,23 @@ test('a bill that names its sale pays back no more than its price, and nothing t
   expect(decide().msg).toContain('只收了0.00')
   collect(100)
   expect(decide().status).toBe(1)
+})
+
+test('a bill that names no sale pays back what was paid on the newest, and its reviewer sees how much', () => {
+  const id = order(50)
+  pass(id)
+  ok('order/send_order', { id })
+  collect(300)
+  expect(writeBill(`${goods(1).replace(/20$/, '21')}_`, PAID_BACK).msg).toContain('不能高于成交价20.00')
+  // Three pieces are of no sale: the customer had them before the company moved in.
+  const bill = writeBill(`${goods(53)}_`, PAID_BACK).data
+  const [waiting] = ok<SalesReviewRow[]>('finance/order_audit', { type: '2', customer_id: customerid })
+  expect(waiting).toMatchObject({ order_amount: '1060.00', refund_name: '退还现款 ¥360.00（现金）' })
+  const cash = till()
+  ok('beginning/beginning_sale_audit', { ...bill, status: '1' })
+  expect([cash - till(), customer().arrears, open()]).toEqual([36_000, 0, []])
+
+  ok('beginning/beginning_order_apply', { order_id: bill.id })
+  ok('finance/confirm_beginning_apply', { id: bill.id, audit_status: '1' })
+  expect([cash - till(), customer().arrears, open()]).toEqual([0, 70_000, [70_000]])
 })

@@ -1,59 +1,105 @@
 // The money side of goods that come back. A return gives back no more than was really paid on its order: what was let off was
 // never money, so the rest of the return takes the discount back.
-import { sumOf, yuan } from '@/contract/money'
+import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Side } from '@/contract/books'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import type { Bill } from './bills'
+import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
+import { accountName } from './money'
 import { type DocumentKey, entriesOn, findDocument, type SettledDocument, settle } from './settlement'
 import { type Party, SIDES } from './sides'
 
-/** How much of its order's discount a return of that worth takes back. It is refused where more would be paid back than was paid. */
-export function discountIn(records: Records, side: Side, document: SettledDocument, worth: number, paidBack: boolean): number {
+/** What a return of that worth gives back of its order: the discount that it takes back, and at most so much money. */
+export function shareIn(records: Records, side: Side, document: SettledDocument, worth: number) {
   const entries = entriesOn(records, side, document)
   const letOff = sumOf(entries, (entry) => entry.let_off)
   // A discount can be no greater than what is left of the order.
   const left = document.order_amount - document.returned - sumOf(entries, (entry) => entry.credited ?? 0) - worth
   const taken = Math.max(0, Math.min(letOff, letOff - left, worth))
-  const money = Math.max(0, document.settled - letOff)
-  if (paidBack && worth - taken > money)
-    refuse(`${document.order_sn}只${SIDES[side].words.paid}了${yuan(money)}，不能退还更多现款，退款类型请选“冲抵往来”`)
-  return taken
+  const paid = Math.max(0, document.settled - letOff)
+  return { taken, paid, money: Math.min(worth - taken, paid) }
 }
 
-/** So much of a document's worth comes back. Its credit stands on the document itself, or on a return bill. */
-export type Returned = DocumentKey & { worth: number; onBill?: boolean }
+/** So much of a document's worth comes back. */
+export type Returned = DocumentKey & { worth: number }
 
-/** Before a return bill is passed whose goods leave later: what was never paid cannot be paid back. */
+/** Whoever names what comes back cannot be paid back more than was paid on it. */
 export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
-  for (const { worth, onBill, ...key } of of) if (!onBill) discountIn(records, side, findDocument(records, side, key)!, worth, true)
+  for (const { worth, ...key } of of) {
+    const document = findDocument(records, side, key)!
+    const { taken, paid } = shareIn(records, side, document, worth)
+    if (worth - taken > paid)
+      refuse(`${document.order_sn}只${SIDES[side].words.paid}了${yuan(paid)}，不能退还更多现款，退款类型请选“冲抵往来”`)
+  }
 }
 
-interface Refund {
+/**
+ * A return that names no sale or purchase means the newest ones, and nobody gets more for the goods than they cost there. `left` are
+ * the pieces that can still come back, and `worth` is what was asked for them. More than all of them is of none.
+ */
+export function claimNewest<Traded extends { left: number; worth: number }>(
+  { goods_name, quantity, amount }: { goods_name: string; quantity: number; amount: number },
+  traded: Traded[],
+  price: '成交价' | '采购价',
+): (Traded & { pieces: number })[] {
+  let open = quantity
+  function isCheaper({ left, worth }: Traded) {
+    const some = Math.min(quantity, left)
+    // Rounded once for all of it, a part may be worth a fen more.
+    return Math.floor((amount * some) / quantity) > Math.ceil((worth * some) / left)
+  }
+  const claims = traded.flatMap((each) => {
+    const pieces = isCheaper(each) ? 0 : Math.min(open, each.left)
+    open = addNumbers(open, -pieces)
+    return pieces ? { ...each, pieces } : []
+  })
+  const dearest = Math.max(0, ...traded.filter(isCheaper).map(({ left, worth }) => Math.round(worth / left)))
+  const most = claims.length ? `，按这个单价最多能退${plainNumber(addNumbers(quantity, -open))}` : ''
+  if (open && dearest) refuse(`“${goods_name}”的退货单价不能高于${price}${yuan(dearest)}${most}`)
+  return claims
+}
+
+export interface Refund {
   /** fen */
   amount: number
   /** the account that pays it back, 0 where it is set off */
   account_id: number
   /** whose goods come back, as far as that is known */
   of: Returned[]
+  /** a return bill that is set off bears its credit itself */
+  onBill?: boolean
+}
+
+/** Money goes back as far as it was paid on the orders, and for goods that are of none. The rest is set off. */
+function planOf(records: Records, side: Side, { amount, account_id, of }: Refund) {
+  const shares = of.map(({ worth, ...key }) => {
+    const document = findDocument(records, side, key)!
+    const { taken, money } = shareIn(records, side, document, worth)
+    return { document, worth, taken, money: account_id ? money : 0 }
+  })
+  const ofNone = account_id ? amount - sumOf(of, ({ worth }) => worth) : 0
+  return { shares, paid: ofNone + sumOf(shares, ({ money }) => money), taken: sumOf(shares, ({ taken }) => taken) }
 }
 
 /** Sets a return off or pays it back. Returns the discount that it took back. */
-export function bookRefund(call: Booker, bill: Bill, party: Party, { amount, account_id, of }: Refund): number {
-  const { side } = party
-  const paidBack = !!account_id
-  const taken = sumOf(of, ({ worth, onBill, ...key }) => {
-    const document = findDocument(call.records, side, key)!
-    const back = discountIn(call.records, side, document, worth, paidBack && !onBill)
-    const returned = onBill ? back : worth
-    const amount = paidBack && !onBill ? -worth : -back
-    settle(call, bill, side, document, { returned, credited: worth - returned, amount, let_off: -back })
-    return back
-  })
+export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refund): number {
+  const { amount, account_id, onBill } = refund
+  const { shares, paid, taken } = planOf(call.records, party.side, refund)
+  for (const { document, worth, ...back } of shares) {
+    const returned = onBill ? back.taken : worth
+    const changes = { returned, credited: worth - returned, amount: -back.money - back.taken, let_off: -back.taken }
+    settle(call, bill, party.side, document, changes)
+  }
   bookDebt(call, bill, party, -amount)
-  const money = paidBack ? taken - amount : 0
-  bookPayment(call, bill, party, { money, discount: -taken, account_id, reason: paidBack ? '退还现款' : '收回折扣' })
+  bookPayment(call, bill, party, { money: -paid, discount: -taken, account_id, reason: account_id ? '退还现款' : '收回折扣' })
   return taken
+}
+
+/** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */
+export function refundText(records: Records, side: Side, refund: Refund, booked?: false | Pick<Bill, 'kind' | 'id'>) {
+  if (!refund.account_id) return '冲抵往来'
+  const paid = booked ? -sumOf(entriesOf(records, SIDES[side].Ledger, booked), ({ money }) => money) : planOf(records, side, refund).paid
+  return `退还现款 ${money(yuan(paid))}（${accountName(records, refund.account_id)}）`
 }

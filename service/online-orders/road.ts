@@ -13,7 +13,7 @@ import { SHIPPING_KINDS } from '../delivery/tables'
 import { bookBalance } from '../finance/balance'
 import { type Bill, entriesOf } from '../finance/bills'
 import { bookArrears } from '../finance/debts'
-import { discountIn } from '../finance/returns'
+import { shareIn } from '../finance/returns'
 import { findDocument, settle } from '../finance/settlement'
 import { bookCost, bookTrade, soldCost, type TradedGoods } from '../finance/trade'
 import { holdStock, moveStock, shelfOf } from '../warehouses/stock'
@@ -121,7 +121,7 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
   })
   trade(call, order, bill, clock.now(), lines, amount)
   const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order.order_id })!
-  const letOff = discountIn(records, 'customer', document, amount, false)
+  const letOff = shareIn(records, 'customer', document, amount).taken
   const paidBack = Math.min(Math.max(0, amount - letOff - Math.max(0, order.open)), order.money_paid - order.paid_back)
   bookPurchase(call, order, -paidBack, '会员退款')
   settle(call, bill, 'customer', document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })

@@ -4,6 +4,7 @@ import { Settlements } from '../finance/tables'
 import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { claimsOf } from './bought'
 import { PurchaseLineReturns, PurchaseReturnBills, PurchaseReturnLines } from './tables'
 
 export default (({ records, booked, equal, holds }) => {
@@ -18,7 +19,7 @@ export default (({ records, booked, equal, holds }) => {
     equal(`trade of ${order_sn}`, trade, gone ? order_amount : 0)
     equal(`goods that left with ${order_sn}`, -stock, gone ? sum(lines, (line) => baseUnits(line, line.quantity)) : 0)
     if (status === RETURN_BILL.passed) for (const line of lines) holds(line.stock_id, baseUnits(line, line.quantity))
-    if (status !== RETURN_BILL.refused) claims.push(...lines.map((line) => ({ ...line, gone })))
+    if (status !== RETURN_BILL.refused) claims.push(...lines.flatMap(claimsOf).map((claim) => ({ ...claim, gone })))
   }
 
   const asked = records.find(PurchaseLineReturns, { where: { status: [DECISION.waits, DECISION.passed] } })

@@ -4,18 +4,20 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
+import { claimNewest } from '../finance/returns'
 import type { TradedGoods } from '../finance/trade'
-import { linesOf, returnable } from '../purchasing/lines'
+import { baseUnits, linesOf, returnable } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { moveStock } from '../warehouses/stock'
 import { GoodsLots, StockRows } from '../warehouses/tables'
+import type { Claim, ReturnBillLine } from './tables'
 
 type Count = 'returning' | 'returned'
 
 /** Moves quantities between the counts of their purchase lines. Together these never exceed what has arrived. */
-export function countOnPurchases(records: Records, claims: { line_id: number; quantity: number }[], move: { from?: Count; to?: Count }) {
+export function countOnPurchases(records: Records, claims: Pick<Claim, 'line_id' | 'quantity'>[], move: { from?: Count; to?: Count }) {
   const orders = new Set<number>()
-  for (const { line_id, quantity } of claims.filter((claim) => claim.line_id)) {
+  for (const { line_id, quantity } of claims) {
     const line = records.need(PurchaseLines, line_id)
     if (!move.from && quantity > returnable(line)) refuse(`“${line.goods_name}”最多还能退${plainNumber(returnable(line))}${line.unit}`)
     const after = (count: Count) => addNumbers(line[count], count === move.to ? quantity : count === move.from ? -quantity : 0)
@@ -23,6 +25,42 @@ export function countOnPurchases(records: Records, claims: { line_id: number; qu
     orders.add(line.order_id)
   }
   for (const id of orders) records.change(PurchaseOrders, id, { all_returned: linesOf(records, id).some(returnable) ? 0 : 1 })
+}
+
+type NewLine = Omit<ReturnBillLine, 'id' | 'bill_id'>
+
+/** What a bill's line counts against. */
+export const claimsOf = (line: NewLine): Claim[] =>
+  line.claims ?? (line.line_id ? [{ line_id: line.line_id, quantity: line.quantity, pieces: baseUnits(line, line.quantity) }] : [])
+
+/** How much of a line is more than could go back to the supplier when it was written: goods bought before the company moved in. */
+export function beyondText(line: ReturnBillLine): string {
+  const claimed = line.claims?.map(({ pieces }) => -pieces)
+  const beyond = claimed ? addNumbers(baseUnits(line, line.quantity), ...claimed) / line.unit_ratio : 0
+  return beyond ? `${line.goods_name} ${plainNumber(beyond)}${line.unit}` : ''
+}
+
+/** The newest purchases of the goods from this supplier, as far as they still can go back. */
+function newestClaims(records: Records, suppliers_id: number, line: NewLine): Claim[] {
+  const bought = records.find(PurchaseLines, { where: { suppliers_id, goods_attr: line.goods_attr }, order: ['-id'] })
+  const traded = bought.filter(returnable).map((each) => {
+    const left = returnable(each)
+    // A third of a box comes to whole pieces again.
+    return { line: each, left: Number(baseUnits(each, left).toFixed(3)), worth: (each.amount * left) / each.quantity }
+  })
+  const goods = { ...line, quantity: baseUnits(line, line.quantity) }
+  return claimNewest(goods, traded, '采购价').map(({ line, left, pieces }) => {
+    const quantity = pieces === left ? returnable(line) : addNumbers(pieces / line.unit_ratio)
+    return { line_id: line.id, quantity, pieces }
+  })
+}
+
+/** Asks for the goods of a bill to go back. A line that names no purchase counts against the newest ones. */
+export function claimPurchases(records: Records, suppliers_id: number, lines: NewLine[]) {
+  for (const line of [...lines].sort((one, other) => Number(!one.line_id) - Number(!other.line_id))) {
+    line.claims = line.line_id ? claimsOf(line) : newestClaims(records, suppliers_id, line)
+    countOnPurchases(records, line.claims, { to: 'returning' })
+  }
 }
 
 interface Leaving {

@@ -12,8 +12,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
 import { accountFor } from '../finance/money'
-import { bookRefund, discountIn } from '../finance/returns'
-import { findDocument } from '../finance/settlement'
+import { bookRefund, type Refund, refuseBeyondPaid } from '../finance/returns'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
@@ -33,6 +32,12 @@ function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quan
   const before = sumOf(agreed, (each) => each.amount)
   return { amount, tax: taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate) }
 }
+
+export const refundOf = ({ order_id, amount, tax, account_id }: PurchaseLineReturn): Refund => ({
+  amount: amount + tax,
+  account_id,
+  of: [{ ...keyOf({ id: order_id }), worth: amount + tax }],
+})
 
 const paidBackBy = ({ account_id, amount, tax }: PurchaseLineReturn) => (account_id ? amount + tax : 0)
 
@@ -69,7 +74,7 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
 
   const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
   if (waiting.some((each) => each.order_sn === order_sn && paidBackBy(each)))
-    discountIn(records, 'supplier', findDocument(records, 'supplier', keyOf(order))!, sumOf(waiting, paidBackBy), true)
+    refuseBeyondPaid(records, 'supplier', [{ ...keyOf(order), worth: sumOf(waiting, paidBackBy) }])
   return order_sn
 }
 
@@ -93,7 +98,8 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, value: amount, ...from })
   const date = noEarlier(asked.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
-  const worth = amount + tax
-  bookRefund(call, bill, supplier(suppliers_id), { amount: worth, account_id: asked.account_id, of: [{ ...keyOf(order), worth }] })
+  const refund = refundOf({ ...asked, amount, tax })
+  if (asked.account_id) refuseBeyondPaid(records, 'supplier', refund.of)
+  bookRefund(call, bill, supplier(suppliers_id), refund)
   return { amount, tax }
 }

@@ -5,6 +5,9 @@ import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { reviewHead } from '../purchasing/purchase-review'
+import { beyondText } from './bought'
+import { linesOf } from './road'
+import { refundName } from './rows'
 import { PurchaseReturnBills } from './tables'
 
 type Kind = ReviewKind<'supplier'>
@@ -12,15 +15,18 @@ type Kind = ReviewKind<'supplier'>
 const waiting = (type: Kind['type'], where: Where<typeof PurchaseReturnBills>, note: 'purchase_note' | 'apply_note'): Kind => ({
   type,
   waiting: ({ records }, filter, limit) =>
-    records
-      .find(PurchaseReturnBills, { where: { ...where, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
-      .map((bill) => ({
+    records.find(PurchaseReturnBills, { where: { ...where, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit }).map((bill) => {
+      const lines = linesOf(records, bill.id)
+      return {
         ...reviewHead(type, bill),
         order_id: bill.id,
         order_amount: yuan(-bill.order_amount),
         note: bill[note],
+        refund_name: refundName(records, bill, lines),
+        beyond: lines.flatMap((line) => beyondText(line) || []),
         revision: revisionOf(PurchaseReturnBills, bill),
-      })),
+      }
+    }),
 })
 
 export default [

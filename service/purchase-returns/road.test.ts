@@ -118,10 +118,36 @@ test('goods go back by the line, on a bill that names their purchase, and from s
   refused(() => ship(opening), '不能发货')
   expect(ask('/api/beginning/beginning_purchase_info', { order_id: opening }).data.contract).toMatch(/\.mp4$/)
 
-  const paid = write(`${G}_${A}_1_100___${W1}_10`, { suppliers_pay_id: 1, back_type: 1 }).data.id
-  audit(paid)
-  ship(paid)
-  expect(changes()).toEqual({ stock: -1, till: 10, y_purchase_money: -10, y_pay_money: -10 })
+  // Nothing was paid for them.
+  const unpaid = write(`${G}_${A}_1_100___${W1}_10`, { suppliers_pay_id: 1, back_type: 1 }).data.id
+  audit(unpaid)
+  ship(unpaid)
+  expect(changes()).toEqual({ stock: -1, payable: -10, y_purchase_money: -10 })
+})
+
+test('a bill that names no purchase counts against the newest ones of its supplier', () => {
+  const { goods_id: G, goods_attr: A, wid: W1 } = shop
+  const box = shop.buy(`${G}_${A}_1_100___${W1}_P1_120_0_箱_12__`)
+  const { line_id } = shop.buy(shop.line(20, 8))
+  shop.buy(shop.line(5, 0))
+  shop.ask('/api/supplier_purchase/confirm_pay', { id: box.id, pay_name: '现金', cash_price: '120', discount_price: '', advance_price: 0 })
+  const changes = watchBooks()
+  const bill = (number: number, price: number) => write(`${G}_${A}_${number}_100___${W1}_${price}`, { suppliers_pay_id: 1, back_type: 1 })
+  refused(() => bill(13, 10), '不能高于采购价8.00，按这个单价最多能退12')
+
+  // The eight at 10 yuan are of the box that was paid, the others were bought for 8 and are still owed.
+  const [dear, cheap] = [bill(8, 10), bill(20, 8)].map(({ data }) => data.id) as [number, number]
+  refused(() => back(line_id, `${line_id}_1___`), '最多还能退0')
+  const waiting = shop.ask('/api/finance/purchase_all_audit', { type: '2', suppliers_id: shop.suppliers_id }).data
+  expect(waiting.slice(0, 2).map((row) => row.refund_name)).toEqual(['退还现款 ¥0.00（现金）', '退还现款 ¥80.00（现金）'])
+  for (const id of [dear, cheap]) {
+    audit(id)
+    expect(ship(id).status).toBe(1)
+  }
+  expect(changes()).toEqual({ stock: -28, till: 80, payable: -160, y_purchase_money: -240, y_pay_money: -80 })
+  back(box.id, `${box.line_id}_0.333333___`)
+  decide()
+  expect(returnableOrders().map((order) => order.id)).not.toContain(box.id)
 })
 
 test('returns of a whole order add up to what was paid for it, tax included, and empty its own batch', () => {
@@ -185,7 +211,11 @@ test('waiting returns of both kinds share what is left of a line, and a refusal 
 test('goods that are no longer there cannot go back', () => {
   const { goods_id: G, goods_attr: A, wid } = shop
   const { id, line_id } = shop.buy()
-  const [first, second] = [15, 6].map((quantity) => write(`${G}_${A}_${quantity}_100___${wid}_10`).data.id) as [number, number]
+  const { suppliers_id } = shop.records.find(Suppliers).find((each) => each.suppliers_id !== shop.suppliers_id)!
+  const [first, second] = [15, 6].map((quantity) => write(`${G}_${A}_${quantity}_100___${wid}_10`, { suppliers_id }).data.id) as [
+    number,
+    number,
+  ]
   for (const bill of [first, second]) audit(bill)
   ship(first)
   refused(() => ship(second), '库存不足，现有5')

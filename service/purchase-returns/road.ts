@@ -1,6 +1,7 @@
 // The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped. Those of
 // the opening balances lower the debt when they are passed.
 import { CHANGE_WISH } from '@/contract/books'
+import { addNumbers, sumOf } from '@/contract/money'
 import { taxOn } from '@/contract/purchasing'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { clock } from '../core/clock'
@@ -10,28 +11,44 @@ import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { bookPayable } from '../finance/debts'
-import { bookRefund, refuseBeyondPaid, type Returned } from '../finance/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, type Returned } from '../finance/returns'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
 import { keyOf } from '../purchasing/road'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { holdStock } from '../warehouses/stock'
-import { countOnPurchases, sendBack } from './bought'
+import { holdStock, worthOf } from '../warehouses/stock'
+import { StockRows } from '../warehouses/tables'
+import { claimsOf, countOnPurchases, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 export const linesOf = (records: Records, bill_id: number | number[]) =>
   records.find(PurchaseReturnLines, { where: { bill_id }, order: ['bill_id', 'id'] })
 
-/** The orders whose goods a bill gives back, and what of each, with its tax. */
-function returnedOf(records: Records, { tax_rate, account_id }: ReturnBill, lines: ReturnBillLine[]): Returned[] {
-  const worth = new Map<number, number>()
-  for (const { line_id, amount } of lines.filter((line) => line.line_id)) {
-    const { order_id } = records.need(PurchaseLines, line_id)
-    worth.set(order_id, (worth.get(order_id) ?? 0) + amount)
-  }
-  return [...worth].map(([id, amount]) => ({ ...keyOf({ id }), onBill: !account_id, worth: amount + taxOn(amount, tax_rate) }))
+/** The orders whose goods these lines give back, and what of each, with its tax. */
+function returnedOf(records: Records, { tax_rate }: ReturnBill, lines: ReturnBillLine[]): Returned[] {
+  const amounts = new Map<number, number>()
+  for (const line of lines)
+    for (const { line_id, pieces } of claimsOf(line)) {
+      const { order_id } = records.need(PurchaseLines, line_id)
+      const amount = Math.round((line.amount * pieces) / baseUnits(line, line.quantity))
+      amounts.set(order_id, (amounts.get(order_id) ?? 0) + amount)
+    }
+  // Together they bear the bill's tax to the fen.
+  let before = 0
+  return [...amounts].map(([id, amount]) => {
+    const tax = taxOn(before + amount, tax_rate) - taxOn(before, tax_rate)
+    before += amount
+    return { ...keyOf({ id }), worth: amount + tax }
+  })
 }
+
+export const refundOf = (records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund => ({
+  amount: -bill.order_amount,
+  account_id: bill.account_id,
+  onBill: !bill.account_id,
+  of: returnedOf(records, bill, lines),
+})
 
 /** The bill, if it is where this step begins. */
 function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
@@ -62,10 +79,12 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
     bookPayable(call, billOf(stored), suppliers_id, order_amount)
     return booked
   }
+  const lines = linesOf(records, id)
   if (passes) {
-    refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, linesOf(records, id)))
+    const named = lines.filter((line) => line.line_id)
+    if (stored.account_id) refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, named))
     hold(records, id, 1)
-  } else countOnPurchases(records, linesOf(records, id), { from: 'returning' })
+  } else countOnPurchases(records, lines.flatMap(claimsOf), { from: 'returning' })
   return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
 }
 
@@ -95,16 +114,19 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   let date = stored.add_time
   const lines = goods.flatMap((line) => {
     const { id: line_id, stock_id, amount } = line
-    const bought = records.get(PurchaseLines, line.line_id)
-    if (bought) date = noEarlier(date, records.need(PurchaseOrders, bought.order_id).add_time)
-    const value = bought && Math.round((bought.amount * line.quantity) / bought.quantity)
-    const batches = bought?.arrived.filter((part) => part.stock_id === stock_id) ?? []
-    return sendBack(call, bill, { line_id, quantity: baseUnits(line, line.quantity), amount, value, batches, rows: [stock_id] })
+    const quantity = baseUnits(line, line.quantity)
+    const claims = claimsOf(line).map((claim) => ({ ...claim, bought: records.need(PurchaseLines, claim.line_id) }))
+    date = noEarlier(date, ...claims.map(({ bought }) => records.need(PurchaseOrders, bought.order_id).add_time))
+    // They leave at what they were bought for, where that is known.
+    const unknown = addNumbers(quantity, ...claims.map(({ pieces }) => -pieces))
+    const known = sumOf(claims, ({ bought, quantity }) => Math.round((bought.amount * quantity) / bought.quantity))
+    const value = known + worthOf(records, records.need(StockRows, stock_id), unknown)
+    const batches = claims.flatMap(({ bought }) => bought.arrived.filter((part) => part.stock_id === stock_id))
+    return sendBack(call, bill, { line_id, quantity, amount, value, batches, rows: [stock_id] })
   })
-  countOnPurchases(records, goods, { from: 'returning', to: 'returned' })
+  countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
-  const of = returnedOf(records, stored, goods)
-  const letOff = bookRefund(call, bill, supplier(suppliers_id), { amount: -order_amount, account_id, of })
+  const letOff = bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
   const settled = account_id ? order_amount : -letOff
   return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })
 }

@@ -1,14 +1,24 @@
 // Returns as lists and details pages read them.
-import { CHANGE_WISH } from '@/contract/books'
+import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
-import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill } from '@/contract/purchase-returns'
+import { purchase_return_bill_status, RETURN_BILL, type PurchaseLineReturnRow, type PurchaseReturnBill } from '@/contract/purchase-returns'
 import type { Records } from '../core/store'
-import { refundName } from '../finance/money'
+import { refundText } from '../finance/returns'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { Warehouses } from '../warehouses/tables'
-import { linesOf } from './road'
-import type { PurchaseLineReturn, ReturnBill } from './tables'
+import { beyondText } from './bought'
+import { refundOf as refundOfLine } from './line-returns'
+import { linesOf, refundOf } from './road'
+import type { PurchaseLineReturn, ReturnBill, ReturnBillLine } from './tables'
+
+export const refundName = (records: Records, bill: ReturnBill, lines: ReturnBillLine[]) =>
+  refundText(
+    records,
+    'supplier',
+    refundOf(records, bill, lines),
+    bill.status === RETURN_BILL.shipped && { kind: 'purchaseReturnBill', id: bill.id },
+  )
 
 export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnBill[] {
   const lines = linesOf(
@@ -18,6 +28,7 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
   const users = suppliersOf(records, bills)
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   return bills.map((bill) => {
+    const goods = lines.filter((line) => line.bill_id === bill.id)
     const { id, order_sn, suppliers_id, suppliers_name, tax_rate, back_type, pay_name, purchase_note, contract } = bill
     const { audit_user, audit_remarke, add_time, end_time, shipping_name, invoice_no } = bill
     return {
@@ -44,25 +55,25 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
       tax: yuan(bill.tax),
       totalAmount: yuan(-bill.order_amount),
       suppliers_pay_id: bill.refund,
+      refund_name: refundName(records, bill, goods),
       arrears_price: bill.stated_arrears,
       salesman: bill.user_name,
-      order_goods: lines
-        .filter((line) => line.bill_id === id)
-        .map((line) => ({
-          id: line.id,
-          goods_id: line.goods_id,
-          goods_name: line.goods_name,
-          goods_thumb: line.goods_thumb,
-          goods_attr_value: line.attr_value || 'null',
-          back_number: line.quantity,
-          unit: line.unit,
-          shop_price: priceText(line.price),
-          zekou_price: line.rate,
-          total_price: yuan(line.amount),
-          w_name: warehouses.get(line.wid) ?? '',
-          purchase_sn: line.purchase_sn,
-          note: line.note,
-        })),
+      order_goods: goods.map((line) => ({
+        id: line.id,
+        goods_id: line.goods_id,
+        goods_name: line.goods_name,
+        goods_thumb: line.goods_thumb,
+        goods_attr_value: line.attr_value || 'null',
+        back_number: line.quantity,
+        unit: line.unit,
+        shop_price: priceText(line.price),
+        zekou_price: line.rate,
+        total_price: yuan(line.amount),
+        w_name: warehouses.get(line.wid) ?? '',
+        purchase_sn: line.purchase_sn,
+        beyond: beyondText(line),
+        note: line.note,
+      })),
     }
   })
 }
@@ -82,7 +93,12 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     back_number: asked.quantity,
     unit: line.unit,
     back_price: yuan(asked.amount + asked.tax),
-    refund_name: refundName(records, asked.account_id),
+    refund_name: refundText(
+      records,
+      'supplier',
+      refundOfLine(asked),
+      asked.status !== DECISION.waits && { kind: 'purchaseLineReturn', id },
+    ),
     apply_remarke,
     user_name,
     add_time,

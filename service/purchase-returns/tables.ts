@@ -93,6 +93,15 @@ export interface ReturnBillLine extends Omit<BillLine, 'lot_id' | 'lot_number' |
   /** the purchase line that goes back, 0 for none, and the number of its order */
   line_id: number
   purchase_sn: string
+  /** the purchase lines that it counts against, also where it names none; bills of earlier versions lack them */
+  claims?: Claim[]
+}
+
+export interface Claim {
+  line_id: number
+  /** in the unit of the purchase line, and in base units */
+  quantity: number
+  pieces: number
 }
 
 export const PurchaseReturnLines = kind<ReturnBillLine>('purchase_return_lines')({

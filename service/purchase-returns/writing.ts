@@ -31,7 +31,7 @@ import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { taxRate } from '../purchasing/writing'
 import { Suppliers } from '../suppliers/tables'
 import { StockRows } from '../warehouses/tables'
-import { countOnPurchases } from './bought'
+import { claimPurchases } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 /** Lines of different formats may stand on one bill. */
@@ -118,7 +118,9 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   const { suppliers_name } = records.need(Suppliers, suppliers_id || refuse('请选择供应商'))
   if (!sent.goods_list.length) refuse('请配置商品')
   const lines = sent.goods_list.map((line, at) => readLine(records, suppliers_id, line, at))
-  countOnPurchases(records, lines, { to: 'returning' })
+  // The form of the opening balances names stock rows, and no kind of refund.
+  const opening = !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined)
+  if (!opening) claimPurchases(records, suppliers_id, lines)
   const goods_amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(2 * goods_amount)) === undefined) refuse('退货金额太大')
   const tax = taxOn(goods_amount, tax_rate)
@@ -129,8 +131,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
     ...UNSETTLED,
     order_sn: nextNumber(records, 'CT'),
     status: RETURN_BILL.waits,
-    // The form of the opening balances names stock rows, and no kind of refund.
-    opening: !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined),
+    opening,
     suppliers_id,
     suppliers_name,
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),

@@ -11,8 +11,8 @@ import type { Records } from '../core/store'
 import { markShipment, unmarkReturn } from '../delivery/shipments'
 import type { Bill } from '../finance/bills'
 import { accountFor } from '../finance/money'
-import { bookRefund, discountIn } from '../finance/returns'
-import { entriesOn, findDocument, isPayment, unsettle } from '../finance/settlement'
+import { bookRefund, type Refund, refuseBeyondPaid } from '../finance/returns'
+import { entriesOn, isPayment, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
@@ -42,7 +42,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   if (back_type !== REFUND.paidBack && back_type !== REFUND.setOff) return refuse('请选择退款类型')
   const paidBack = back_type === REFUND.paidBack
   const asked = records.find(LineReturns, { where: { order_id: order.id, status: DECISION.waits } })
-  if (paidBack) discountIn(records, 'customer', findDocument(records, 'customer', keyOf(order))!, amount + sumOf(asked, paidBackBy), true)
+  if (paidBack) refuseBeyondPaid(records, 'customer', [{ ...keyOf(order), worth: amount + sumOf(asked, paidBackBy) }])
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
@@ -123,10 +123,16 @@ export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill 
   party_name: customer_name,
 })
 
+export const refundOf = ({ order_id, amount, account_id }: LineReturn): Refund => ({
+  amount,
+  account_id,
+  of: [{ ...keyOf({ id: order_id }), worth: amount }],
+})
+
 /** The goods go back on the shelf at what they had cost; their price is set off or paid back. */
 function takeBack(call: Booker, request: LineReturn) {
   const { records } = call
-  const { order_id, line_id, customer_id, quantity, amount, wid, account_id } = request
+  const { order_id, line_id, customer_id, quantity, amount, wid } = request
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)
   const bill = billOfReturn(request)
@@ -139,7 +145,9 @@ function takeBack(call: Booker, request: LineReturn) {
   const date = noEarlier(request.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })
   records.change(LineReturns, request.id, { collected: collectedOn(records, order) })
-  bookRefund(call, bill, customer(customer_id), { amount, account_id, of: [{ ...keyOf(order), worth: amount }] })
+  const refund = refundOf(request)
+  if (request.account_id) refuseBeyondPaid(records, 'customer', refund.of)
+  bookRefund(call, bill, customer(customer_id), refund)
 }
 
 /** Payments since a return have reckoned with it. */

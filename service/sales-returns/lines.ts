@@ -1,16 +1,16 @@
 // The goods lines of a return bill: read from any of its forms, and counted against what was sold.
-import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
-import type { Returned } from '../finance/returns'
+import { claimNewest, type Refund, type Returned } from '../finance/returns'
 import { keyOf, orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
-import { type BillLine, BillLines, type Claim } from './tables'
+import { type BillLine, BillLines, type Claim, type ReturnBill } from './tables'
 
 type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
@@ -113,18 +113,22 @@ export function beyondText(line: BillLine): string {
 }
 
 /** The orders whose goods these lines give back, and what of each. */
-export function returnedOf(records: Records, lines: BillLine[], paidBack: boolean): Returned[] {
-  const all = lines.flatMap((line) => {
-    const onBill = !paidBack || !line.sold_id
-    return claimsOf(line).map(({ sold_id, quantity }) => {
+export function returnedOf(records: Records, lines: BillLine[]): Returned[] {
+  const worth = new Map<number, number>()
+  for (const line of lines)
+    for (const { sold_id, quantity } of claimsOf(line)) {
       const { order_id } = records.need(SalesLines, sold_id)
-      return { ...keyOf({ id: order_id }), onBill, worth: Math.round((line.amount * quantity) / baseQuantity(line)) }
-    })
-  })
-  const same = (one: Returned, other: Returned) => one.id === other.id && one.onBill === other.onBill
-  const firsts = all.filter((each, at) => all.findIndex((other) => same(each, other)) === at)
-  return firsts.map((each) => ({ ...each, worth: sumOf(all, (other) => (same(each, other) ? other.worth : 0)) }))
+      worth.set(order_id, (worth.get(order_id) ?? 0) + Math.round((line.amount * quantity) / baseQuantity(line)))
+    }
+  return [...worth].map(([id, amount]) => ({ ...keyOf({ id }), worth: amount }))
 }
+
+export const refundOf = (records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund => ({
+  amount: -order_amount,
+  account_id,
+  onBill: !account_id,
+  of: returnedOf(records, lines),
+})
 
 type Count = 'returning' | 'returned'
 
@@ -150,15 +154,15 @@ export function claimSales(records: Records, customer_id: number, lines: BillLin
     countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
   for (const line of lines.filter(({ sold_id }) => sold_id)) ask(line, [{ sold_id: line.sold_id, quantity: baseQuantity(line) }])
   for (const line of lines.filter(({ sold_id }) => !sold_id)) {
-    const claims: Claim[] = []
-    let open = baseQuantity(line)
-    for (const sold of records.find(SalesLines, { where: { customer_id, goods_attr: line.goods_attr }, order: ['-id'] })) {
-      const quantity = Math.min(open, addNumbers(sold.quantity, -sold.returned, -sold.returning))
-      if (quantity <= 0 || !isShipped(orderOf(records, sold.order_id).order_status)) continue
-      claims.push({ sold_id: sold.id, quantity })
-      open = addNumbers(open, -quantity)
-      if (!open) break
-    }
-    ask(line, claims)
+    const traded = records
+      .find(SalesLines, { where: { customer_id, goods_attr: line.goods_attr }, order: ['-id'] })
+      .map((sold) => ({ sold, left: addNumbers(sold.quantity, -sold.returned, -sold.returning) }))
+      .filter(({ sold, left }) => left > 0 && isShipped(orderOf(records, sold.order_id).order_status))
+      .map(({ sold, left }) => ({ sold_id: sold.id, left, worth: (sold.amount * left) / sold.quantity }))
+    const claims = claimNewest({ ...line, quantity: baseQuantity(line) }, traded, '成交价')
+    ask(
+      line,
+      claims.map(({ sold_id, pieces }) => ({ sold_id, quantity: pieces })),
+    )
   }
 }

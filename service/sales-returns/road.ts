@@ -7,7 +7,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
-import { bookRefund } from '../finance/returns'
+import { bookRefund, refuseBeyondPaid } from '../finance/returns'
 import { refuseIfSettled, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, noEarlier, soldCost } from '../finance/trade'
@@ -17,7 +17,7 @@ import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { batchNumbered, moveStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { baseQuantity, claimSales, claimsOf, countOnSales, linesOf, returnedOf } from './lines'
+import { baseQuantity, claimSales, claimsOf, countOnSales, linesOf, refundOf, returnedOf } from './lines'
 import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -58,16 +58,18 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const { customer_id, order_amount, account_id } = stored
   const bill = billOf(stored)
   const lines = linesOf(records, id)
-  const of = returnedOf(records, lines, !!account_id)
-  const orders = of.map((order) => orderOf(records, order.id))
+  const refund = refundOf(records, stored, lines)
+  const named = lines.filter((line) => line.sold_id)
+  if (account_id) refuseBeyondPaid(records, 'customer', returnedOf(records, named))
+  const orders = refund.of.map((order) => orderOf(records, order.id))
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)
   const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
-  const letOff = bookRefund(call, bill, customer(customer_id), { amount: -order_amount, account_id, of })
+  const letOff = bookRefund(call, bill, customer(customer_id), refund)
   const settled = account_id ? order_amount : -letOff
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
-  for (const order of of) markReturned(records, order.id)
+  for (const order of orders) markReturned(records, order.id)
   return records.change(ReturnBills, id, {
     status: BILL_STATE.decided,
     is_back: DECISION.passed,
@@ -114,7 +116,7 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
     return waiting
   }
   refuseIfSettled('customer', stored, settledAtOnce(stored))
-  const orders = returnedOf(records, lines, !!stored.account_id)
+  const orders = returnedOf(records, lines)
   for (const order of orders) unsettle(call, billOf(stored), 'customer', order)
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned', to: 'returning' })

@@ -5,11 +5,12 @@ import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type Sal
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { refundName } from '../finance/money'
+import { refundText } from '../finance/returns'
+import { billOfReturn, refundOf as refundOfLine } from '../sales-orders/returns'
 import type { LineReturn } from '../sales-orders/tables'
 import { Warehouses } from '../warehouses/tables'
 import { type BillLine, type ReturnBill, ReturnBills } from './tables'
-import { beyondText, linesOf } from './lines'
+import { beyondText, linesOf, refundOf } from './lines'
 
 function warehouseNames(records: Records) {
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
@@ -44,13 +45,22 @@ const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): Bill
   is_back,
 })
 
+export const refundName = (records: Records, bill: ReturnBill, lines: BillLine[]) =>
+  refundText(
+    records,
+    'customer',
+    refundOf(records, bill, lines),
+    bill.is_back !== DECISION.waits && { kind: 'salesReturnBill', id: bill.id },
+  )
+
 export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill[] {
   const lines = linesOf(
     records,
     bills.map(({ id }) => id),
   )
   const warehouse = warehouseNames(records)
-  return bills.map((bill) => ({
+  const grouped = bills.map((bill) => [bill, lines.filter(({ bill_id }) => bill_id === bill.id)] as const)
+  return grouped.map(([bill, goods]) => ({
     id: bill.id,
     revision: revisionOf(ReturnBills, bill),
     order_sn: bill.order_sn,
@@ -72,9 +82,10 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
     back_type: bill.back_type,
     pay_name: bill.pay_name,
     order_amount: yuan(-bill.order_amount),
+    refund_name: refundName(records, bill, goods),
     arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
     confirm_pay: bill.refund === BILL_REFUND.setOff || bill.is_back === DECISION.refused ? null : bill.is_back,
-    order_goods: lines.filter(({ bill_id }) => bill_id === bill.id).map((line) => goodsRow(line, bill, warehouse(line.wid))),
+    order_goods: goods.map((line) => goodsRow(line, bill, warehouse(line.wid))),
   }))
 }
 
@@ -90,7 +101,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
     goods_attr: each.attr_value,
     back_number: each.quantity,
     order_amount: yuan(each.amount),
-    refund_name: refundName(records, each.account_id),
+    refund_name: refundText(records, 'customer', refundOfLine(each), each.status !== DECISION.waits && billOfReturn(each)),
     w_name: warehouse(each.wid),
     apply_remarke: each.apply_remarke,
     user_name: each.user_name,

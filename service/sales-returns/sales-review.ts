@@ -4,26 +4,31 @@ import { BILL_STATE, type BillState } from '@/contract/sales-returns'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { beyondText, linesOf } from './lines'
+import { refundName } from './rows'
 import { ReturnBills } from './tables'
 
 const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): ReviewKind<'customer'> => ({
   type,
   waiting: ({ records }, filter, limit) =>
-    records.find(ReturnBills, { where: { status, ...salesWhere(filter) }, order: ['-add_time', '-id'], limit }).map((bill) => ({
-      id: bill.id,
-      type,
-      order_id: bill.id,
-      order_sn: bill.order_sn,
-      customer_name: bill.customer_name,
-      user_name: bill.user_name,
-      add_time: bill.add_time,
-      order_amount: yuan(-bill.order_amount),
-      goods_names: bill.goods_names,
-      // A change is asked for without a reason.
-      note: status === BILL_STATE.waits ? bill.note : '',
-      beyond: linesOf(records, bill.id).flatMap((line) => beyondText(line) || []),
-      revision: revisionOf(ReturnBills, bill),
-    })),
+    records.find(ReturnBills, { where: { status, ...salesWhere(filter) }, order: ['-add_time', '-id'], limit }).map((bill) => {
+      const lines = linesOf(records, bill.id)
+      return {
+        id: bill.id,
+        type,
+        order_id: bill.id,
+        order_sn: bill.order_sn,
+        customer_name: bill.customer_name,
+        user_name: bill.user_name,
+        add_time: bill.add_time,
+        order_amount: yuan(-bill.order_amount),
+        goods_names: bill.goods_names,
+        // A change is asked for without a reason.
+        note: status === BILL_STATE.waits ? bill.note : '',
+        refund_name: refundName(records, bill, lines),
+        beyond: lines.flatMap((line) => beyondText(line) || []),
+        revision: revisionOf(ReturnBills, bill),
+      }
+    }),
 })
 
 export default [waitingIn(BILL_STATE.waits, REVIEW_TYPE.returnBill), waitingIn(BILL_STATE.changeAsked, REVIEW_TYPE.returnBillChange)]
