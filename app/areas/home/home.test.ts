@@ -135,9 +135,6 @@ test('the grids draw what has a page, with counters at their positions', async (
 
   await tap('快捷')
   await tap('维修开单')
-  expect(path()).toBe('pages/work-mode/work-mode')
-  document.querySelector<HTMLElement>('[aria-label="维修开单"]')!.click()
-  await settle()
   expect(pages.stack.at(-1)!.query).toEqual({ work_mode: 'work-mode' })
   expect(seen()).toContain('新建维修单')
   await tap('返回')

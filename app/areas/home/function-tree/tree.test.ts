@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { OTHER_WORDS } from './other-words'
 import { allFunctions, count, findFunctions, functionTree } from './tree'
 
 test('counters stand at their fixed places, whatever the areas list', () => {
@@ -24,4 +25,11 @@ test('each page stands once, and a text finds it by its name or by the names abo
     expect(findFunctions(all, text).map(({ node, where }) => [node.name, where])).toEqual([['线下订单', '销售客户 · 订单']])
   }
   expect(findFunctions(all, '没有')).toEqual([])
+})
+
+test('what goes by another name is found too', () => {
+  const all = allFunctions(functionTree())
+  const names = (text: string) => findFunctions(all, text).map(({ node }) => node.name)
+  expect([names('员工'), names('利润'), names('供应商付款')]).toEqual([['管理员'], ['经营年报'], ['供货商付款']])
+  expect(Object.keys(OTHER_WORDS).filter((word) => !names(word).length)).toEqual([])
 })

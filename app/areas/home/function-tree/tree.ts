@@ -2,6 +2,7 @@ import { readNumber } from '@/contract/money'
 import { type AreaFunctions, FUNCTION_GROUPS, type FunctionNode } from '@/app/shell/function-tree'
 import type { WorkbenchRecord } from '@/contract/home'
 import outline from '../functions'
+import { OTHER_WORDS } from './other-words'
 
 export interface FunctionTreeNode {
   name: string
@@ -82,8 +83,11 @@ export function allFunctions(tree: FunctionTreeNode[]): FoundFunction[] {
   return leaves(tree, '').filter(({ node }) => !pages.has(node.path!) && pages.add(node.path!))
 }
 
-/** The functions whose name holds the text; failing that, all below a name that holds it. */
+const otherWord = new RegExp(Object.keys(OTHER_WORDS).join('|'), 'g')
+
+/** The functions whose name holds the text, be it in other words; failing that, all below a name that holds it. */
 export function findFunctions(all: FoundFunction[], text: string): FoundFunction[] {
-  const named = all.filter(({ node }) => node.name.includes(text))
-  return named.length ? named : all.filter(({ where }) => where.includes(text))
+  const named = (wanted: string) => all.filter(({ node }) => node.name.includes(wanted))
+  const found = [text, text.replace(otherWord, (word) => OTHER_WORDS[word]!)].map(named).find(({ length }) => length)
+  return found ?? all.filter(({ where }) => where.includes(text))
 }
