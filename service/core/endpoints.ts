@@ -22,7 +22,7 @@ export type Booker = Pick<Call, 'records' | 'account'>
 export interface WritingCall extends Call {
   /**
    * Names the record in the log, by its number where it has one. Without this the log takes the id that leads the reply's
-   * data, else the one that leads the fields. A deed given here replaces the declared one.
+   * data, else the one that leads the fields, or that record's name where its kind is `named`. A deed given here replaces the declared one.
    */
   about(record: string | number, deed?: string): void
 }

@@ -12,6 +12,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   id: Id
   /** what users call such a record, as in "客户不存在" */
   label: string
+  /** the field with the name that people know such a record by; the log speaks of it so */
+  named?: string
   columns: Record<string, ColumnType>
   indexes: string[][]
   /** people decide about such records: their edits are counted (`revisions.ts`) */
@@ -40,7 +42,9 @@ export const kinds = new Map<string, Kind>()
  */
 export const kind =
   <T extends object>(name: string) =>
-  <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(layout: Layout<Id, Column> = {}) => {
+  <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(
+    layout: Layout<Id, Column> & { named?: keyof T & string } = {},
+  ) => {
     if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
     kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], reviewed: false, firstId: 1, ...layout })
     return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>

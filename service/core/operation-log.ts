@@ -2,7 +2,7 @@
 import type { OperationLogEntry } from '@/contract/staff'
 import { clock } from './clock'
 import type { Holder } from './rights'
-import { kind } from './store'
+import { kind, type Store } from './store'
 
 export const OperationLog = kind<OperationLogEntry>('operation_log')({
   columns: { user_id: 'whole', log_time: 'text' },
@@ -22,6 +22,12 @@ function leadingIds(record: unknown): number[] {
 export function subjectOf(sent: object, data: unknown): string {
   const ids = [data, sent].map(leadingIds).find((each) => each.length) ?? []
   return ids.slice(0, MOST_IDS).join(',') + (ids.length > MOST_IDS ? `等${ids.length}项` : '')
+}
+
+/** Ids say nothing to people: a record that the deed speaks of and has written is called by its name. */
+export function calledByName(subject: string, deed: string, { written }: Store): string {
+  const names = new Map(written.filter(({ label }) => deed.includes(label)).map(({ id, name }) => [String(id), name]))
+  return subject.replace(/(?<![^,])\d+(?![^,等])/g, (id) => names.get(id) || id)
 }
 
 export function logDeed({ records, account }: Holder, ip_address: string, deed: string, subject: string) {

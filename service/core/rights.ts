@@ -55,7 +55,7 @@ export interface Role extends Grants {
   role_name: string
   role_describe?: string
 }
-export const Roles = kind<Role>('roles')({ id: 'role_id', label: '角色', columns: { role_name: 'text' } })
+export const Roles = kind<Role>('roles')({ id: 'role_id', label: '角色', named: 'role_name', columns: { role_name: 'text' } })
 
 /** An account with the records of its company; every `Call` is one. */
 export interface Holder {

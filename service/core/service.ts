@@ -6,7 +6,7 @@ import { collected, collectedFiles } from './collected'
 import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
 import { readFields, refuse, Refusal, text } from './fields'
-import { logDeed, subjectOf } from './operation-log'
+import { calledByName, logDeed, subjectOf } from './operation-log'
 import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf, saveOf } from './repeats'
@@ -71,12 +71,14 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
     subject = String(record)
     deed = told
   }
+  const { store } = call.service
+  store.written.length = 0
   const { stored, ...answer } = endpoint.answer(values as never, { ...call, about })
   if (stored && !deed) throw new Error('a change was stored without a deed for the log')
   if (!deed || answer.status < 0) return answer
   const reply: StoredReply = { ...answer, stored: true }
   subject ||= subjectOf(values, reply.data)
-  logDeed(call, ip, deed, subject)
+  logDeed(call, ip, deed, calledByName(subject, deed, store))
   repeats.remember(subject, reply)
   // People know documents by their numbers, and nothing by its id.
   save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply)

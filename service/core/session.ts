@@ -39,6 +39,7 @@ export interface Company {
 export const Accounts = kind<Account>('accounts')({
   id: 'user_id',
   label: '员工',
+  named: 'user_name',
   columns: {
     user_name: 'text',
     mobile_phone: 'text',

@@ -37,6 +37,8 @@ export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
   private readonly afterRollback: (() => void)[] = []
+  /** the records with a name that the present transaction has written, for the log */
+  readonly written: { label: string; id: number; name: string }[] = []
 
   constructor(file = ':memory:', patience = 5000) {
     this.db = new Database(file)
@@ -105,7 +107,7 @@ export class Store {
       for (const forget of this.afterRollback) forget()
       throw error
     } finally {
-      this.afterRollback.length = 0
+      this.afterRollback.length = this.written.length = 0
     }
   }
 
@@ -168,7 +170,12 @@ export class Records<Also = unknown> {
     const { lastInsertRowid } = this.store
       .statement(`INSERT INTO ${kind.name} (company, data) VALUES (?, ?)`)
       .run(this.company, JSON.stringify(data))
-    return { ...data, [kind.id]: Number(lastInsertRowid) } as T
+    return this.noted(kind, Number(lastInsertRowid), { ...data, [kind.id]: Number(lastInsertRowid) } as T)
+  }
+
+  private noted<T extends object>({ named, label }: Kind, id: number, record: T): T {
+    if (named) this.store.written.push({ label, id, name: String(record[named as keyof T]) })
+    return record
   }
 
   get<T extends object>(kind: Kind<T>, id: number): (T & Also) | undefined {
@@ -218,10 +225,12 @@ export class Records<Also = unknown> {
     if (!before) return
     const { [kind.id]: _, ...data } = { ...before, ...fields } as Record<string, unknown>
     this.store.statement(`UPDATE ${kind.name} SET data = ? WHERE id = ?`).run(JSON.stringify(data), id)
-    return { ...data, [kind.id]: id } as T
+    return this.noted(kind, id, { ...data, [kind.id]: id } as T)
   }
 
   remove<T extends object>(kind: Kind<T>, id: number): boolean {
+    const before = kind.named && this.get(kind, id)
+    if (before) this.noted(kind, id, before)
     return this.removeAll(kind, { id }) > 0
   }
 

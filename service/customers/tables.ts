@@ -10,6 +10,7 @@ export interface Customer extends CustomerBase, Debts {
 export const Customers = kind<Customer>('customers')({
   id: 'customer_id',
   label: '客户',
+  named: 'name',
   columns: {
     name: 'text',
     contacts: 'text',
@@ -32,6 +33,7 @@ export interface CustomerCategory {
 export const CustomerCategories = kind<CustomerCategory>('customer_categories')({
   id: 'cat_id',
   label: '客户分类',
+  named: 'cat_name',
   columns: { parent_id: 'whole' },
   indexes: [['parent_id']],
 })

@@ -1,11 +1,18 @@
 import type { CommissionSplit, Dealer, DistributionGoods } from '@/contract/dealers'
 import { kind } from '../core/store'
 
-export const Dealers = kind<Dealer>('dealers')({ id: 'suppliers_id', label: '经销商', columns: { cat_id: 'whole' }, indexes: [['cat_id']] })
+export const Dealers = kind<Dealer>('dealers')({
+  id: 'suppliers_id',
+  label: '经销商',
+  named: 'suppliers_name',
+  columns: { cat_id: 'whole' },
+  indexes: [['cat_id']],
+})
 
 export const DealerGroups = kind<{ cat_id: number; cat_name: string; cat_desc: string; sort: number }>('dealer_groups')({
   id: 'cat_id',
   label: '分组',
+  named: 'cat_name',
   columns: { cat_name: 'text', sort: 'whole' },
 })
 

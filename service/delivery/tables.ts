@@ -12,6 +12,7 @@ export interface StoredPoint extends ShippingPoint {
 export const ShippingPoints = kind<StoredPoint>('shipping_points')({
   id: 'shipping_id',
   label: '配送方式',
+  named: 'shipping_name',
   columns: { shipping_type: 'whole', shipping_name: 'text', sort: 'whole', removed: 'whole' },
   indexes: [['shipping_type']],
 })

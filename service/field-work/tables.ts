@@ -1,7 +1,7 @@
 import type { ClockInRecord, ClockPoint } from '@/contract/field-work'
 import { kind } from '../core/store'
 
-export const ClockPoints = kind<ClockPoint>('clock_points')({ label: '打卡点' })
+export const ClockPoints = kind<ClockPoint>('clock_points')({ label: '打卡点', named: 'name' })
 
 /** `words` are the texts that a search reads. */
 export const ClockIns = kind<ClockInRecord & { words: string }>('clock_ins')({

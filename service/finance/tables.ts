@@ -29,6 +29,7 @@ export interface PayAccount {
 }
 export const PayAccounts = kind<PayAccount>('pay_accounts')({
   label: '资金账户',
+  named: 'pay_name',
   columns: { pay_type: 'whole', pay_name: 'text' },
   indexes: [['pay_type'], ['pay_name']],
 })
@@ -263,10 +264,11 @@ export interface Agent {
   agent_info: string
   add_time: string
 }
-export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经办人', columns: { agent_name: 'text' } })
+export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经办人', named: 'agent_name', columns: { agent_name: 'text' } })
 
 /** A kind of cost, as expenses and requests for money name it. They keep its name, so it can be deleted. */
 export const ExpenseCategories = kind<{ id: number; cate_name: string }>('expense_categories')({
   label: '费用类别',
+  named: 'cate_name',
   columns: { cate_name: 'text' },
 })

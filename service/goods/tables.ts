@@ -26,6 +26,7 @@ export const GONE = 2
 export const GoodsItems = kind<Goods>('goods')({
   id: 'goods_id',
   label: '商品',
+  named: 'goods_name',
   columns: {
     goods_name: 'text',
     goods_sn: 'text',
@@ -118,7 +119,12 @@ export interface Brand {
   brand_logo: string
   sort: number
 }
-export const Brands = kind<Brand>('brands')({ id: 'brand_id', label: '品牌', columns: { brand_name: 'text', sort: 'whole' } })
+export const Brands = kind<Brand>('brands')({
+  id: 'brand_id',
+  label: '品牌',
+  named: 'brand_name',
+  columns: { brand_name: 'text', sort: 'whole' },
+})
 
 export interface GoodsCategory {
   cat_id: number
@@ -146,6 +152,7 @@ export interface ShopCategory {
 export const ShopCategories = kind<ShopCategory>('shop_categories')({
   id: 'cat_id',
   label: '分类',
+  named: 'cat_name',
   columns: { parent_id: 'whole', sort: 'whole' },
   indexes: [['parent_id', 'sort']],
 })

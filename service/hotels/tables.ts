@@ -2,7 +2,7 @@ import type { AlbumImage, Hotel, HotelBooking, HotelRoom, RegionIds, RoomPrice }
 import { kind } from '../core/store'
 
 export type StoredHotel = Omit<Hotel, 'rank_name' | 'address_info'>
-export const Hotels = kind<StoredHotel>('hotels')({ label: '酒店', columns: { hotel_name: 'text' } })
+export const Hotels = kind<StoredHotel>('hotels')({ label: '酒店', named: 'hotel_name', columns: { hotel_name: 'text' } })
 
 export type StoredRoom = Omit<HotelRoom, 'hotel_name' | 'type_name'>
 export const HotelRooms = kind<StoredRoom>('hotel_rooms')({

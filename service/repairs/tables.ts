@@ -67,10 +67,15 @@ export const RepairRequests = kind<RepairRequest>('repair_requests')({
   indexes: [['status_back']],
 })
 
-export const RepairCatalogue = kind<RepairCatalogueEntry>('repair_catalogue')({ label: '维修项目', columns: { repair_name: 'text' } })
+export const RepairCatalogue = kind<RepairCatalogueEntry>('repair_catalogue')({
+  label: '维修项目',
+  named: 'repair_name',
+  columns: { repair_name: 'text' },
+})
 
 export const RepairPoints = kind<RepairPoint>('repair_points')({
   label: '维修点',
+  named: 'shop_name',
   columns: { shop_name: 'text', province_id: 'whole', city_id: 'whole', district_id: 'whole' },
 })
 

@@ -59,7 +59,8 @@ export default {
   ),
 
   '/api/admin/depart_trun': writing('staff.write', '转移部门全部员工', { id: id('部门'), to_id: id('部门') }, ({ id, to_id }, call) => {
-    const staff = call.records.find(Accounts, { where: { depart_id: call.records.need(Departments, id).id } })
+    call.about(call.records.need(Departments, id).depart_name)
+    const staff = call.records.find(Accounts, { where: { depart_id: id } })
     return move(
       call,
       staff.map(({ user_id }) => user_id),

@@ -81,8 +81,9 @@ export default {
   ),
 
   '/api/admin/duty_edit_new': writing('staff.write', '修改员工职责', { uid: id('员工'), ...dutyLists }, (sent, call) => {
-    call.about(sent.uid)
-    return saveDuties(call, accountInReach(call, sent.uid).user_id, sent)
+    const { user_id, user_name } = accountInReach(call, sent.uid)
+    call.about(user_name)
+    return saveDuties(call, user_id, sent)
   }),
 
   '/api/admin/duty_info': endpoint('anyone', {}, (_, call) => found(dutiesOf(call, call.account.user_id))),

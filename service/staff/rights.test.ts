@@ -154,9 +154,8 @@ test('the assistant tells counts to everybody, and amounts only to those who rea
 test('the log is filtered by time, and a preview leaves no entry', () => {
   const { ask, user_id } = colleague(service, 'goods.write')
   ask('/api/custom/reprice_goods', { prices: 'retail' })
-  const add = () => ask<{ brand_id: number }>('/api/Category/brand_add', { brand_name: '新牌' })
-  const { brand_id } = clock.at(Date.parse('2030-05-06T10:20:30+08:00'), add).data
-  expect(logOf(user_id)).toMatchObject([{ log_info: `新增品牌 ${brand_id}`, log_time: '2030-05-06 10:20:30' }])
+  clock.at(Date.parse('2030-05-06T10:20:30+08:00'), () => ask('/api/Category/brand_add', { brand_name: '新牌' }))
+  expect(logOf(user_id)).toMatchObject([{ log_info: '新增品牌 新牌', log_time: '2030-05-06 10:20:30' }])
   const ends = ['2030-05-06', '2030-05-06 10:20', '2030-05-06 10:20:29']
   expect(ends.map((end_time) => logOf(user_id, { end_time }).length)).toEqual([1, 1, 0])
 })
@@ -207,3 +206,21 @@ test('a change without a deed is an error, and is not stored', () => {
 test.each([[undefined], [[]], ['reports.write'], [['sales.read', 'anyone']]])('the declaration %j stops the start', (needed) =>
   expect(() => checkDeclared('/api/new/path', needed)).toThrow('/api/new/path'),
 )
+
+test('the log calls people, roles and departments by their names', () => {
+  const manager = colleague(service, 'staff.write')
+  const { id } = manager.ask<{ id: number }>('/api/admin/depart_add', { depart_name: '夜班' }).data
+  const { role_id } = manager.ask<{ role_id: number }>('/api/admin/edit_role_priv', { role_name: '理货员', action_list: '' }).data
+  const { user_id } = colleague(service)
+  const { user_name } = service.store.everywhere().need(Accounts, user_id)
+  manager.ask('/api/admin/depart_one_trun', { user_id, to_id: id })
+  manager.ask('/api/admin/admin_enabled', { user_id, is_enabled: '0' })
+  manager.ask('/api/admin/role_del', { role_id })
+  expect(logOf(manager.user_id).map(({ log_info }) => log_info)).toEqual([
+    '删除角色 理货员',
+    `停用员工 ${user_name}`,
+    `转移员工 ${user_name}`,
+    '新增角色 理货员',
+    '新增部门 夜班',
+  ])
+})

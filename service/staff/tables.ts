@@ -6,7 +6,7 @@ export interface Department {
   id: number
   depart_name: string
 }
-export const Departments = kind<Department>('departments')({ label: '部门', columns: { depart_name: 'text' } })
+export const Departments = kind<Department>('departments')({ label: '部门', named: 'depart_name', columns: { depart_name: 'text' } })
 
 export const Duties = kind<DutyItem & { user_id: number }>('duties')({
   label: '职责',

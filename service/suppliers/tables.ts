@@ -6,6 +6,7 @@ export interface Supplier extends SupplierBase, Debts {}
 export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   label: '供货商',
+  named: 'suppliers_name',
   columns: { suppliers_name: 'text', arrears: 'whole', cat_id: 'whole' },
   indexes: [['suppliers_name'], ['arrears'], ['cat_id']],
 })
@@ -13,6 +14,7 @@ export const Suppliers = kind<Supplier>('suppliers')({
 export const SupplierCategories = kind<Omit<SupplierCategory, 'number'>>('supplier_categories')({
   id: 'cat_id',
   label: '供货商分类',
+  named: 'cat_name',
   columns: { cat_name: 'text', sort: 'whole' },
 })
 

@@ -19,6 +19,7 @@ export interface Warehouse {
 export const Warehouses = kind<Warehouse>('warehouses')({
   id: 'w_id',
   label: '仓库',
+  named: 'w_name',
   columns: { w_name: 'text', ismain: 'whole' },
   indexes: [['ismain']],
 })
