@@ -5,7 +5,7 @@ import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger, TradeLines } f
 import { Markets } from '../members/tables'
 import { StockMovements } from '../warehouses/tables'
 import { openCompany } from '../sign-in/companies'
-import { fitting, lines, plausible, reading, type Request } from '../testing/guessing'
+import { fitting, lines, otherValues, plausible, reading, type Request } from '../testing/guessing'
 import { sampleService } from '../testing/sample-company'
 import { clock } from './clock'
 import { type Fields, MAX_LIST, type Shape } from './fields'
@@ -123,6 +123,70 @@ test.each([...service.endpoints])('%s turns strangers away and stands malformed 
 test('the guessed requests get through to most endpoints', () => {
   const paths = [...service.endpoints.keys()]
   expect(paths.filter((path) => sampleRequest(path).status >= 0).length / paths.length).toBeGreaterThan(0.85)
+})
+
+/** What counts only beside certain other fields, or is stored under another name. */
+const ELSEWHERE: Record<string, string> = {
+  '/api/notice/apply_add': 'customer_id bx_money apply_time ty_type suppliers_id account invoice_type tax_rate',
+  '/api/notice/self_edit': 'customer_id bx_money apply_time ty_type suppliers_id account invoice_type tax_rate',
+  '/api/notice/add': 'user_id',
+  '/api/finance/expenses_add': 'pay_id pay_name undertaker_id',
+  '/api/finance/add_edit': 'bname bname2 account account_number',
+  '/api/finance/offline_audit': 'note',
+  '/api/admin/add_clock': 'clock_id',
+  '/api/admin/add_admin': 'is_enabled',
+  '/api/admin/edit_admin': 'password role_id',
+  '/api/goods/add_goods_attr': 'attr_id',
+  '/api/goods/set_ratio': 'product_id',
+  '/api/notice/add_delete_type': 'type_name',
+  '/api/order/to_shipping': 'shipping_type',
+  '/api/supplier_purchase/add_edit': 'pay_type pay_way pay_account',
+  '/api/beginning/beginning_sale_add': 'contacts_phone',
+  '/api/shop/add_edit_bill': 'bill_type_id',
+  '/api/shop/chose_print': 'print_type',
+  '/api/warehouse/add_edit': 'is_synchro',
+}
+
+const AROUND = ['answered_requests', 'operation_log']
+/** What an attempt stored, beside the notes about the request itself. */
+const stored = () =>
+  [...stores, removals].flatMap((spy) =>
+    spy.mock.calls.filter(([{ name }]) => !AROUND.includes(name)).map((call) => Object(call.at(-1)) as Request),
+  )
+const differ = (one: unknown, other: unknown) => JSON.stringify(one) !== JSON.stringify(other)
+
+const changing = [...service.endpoints].filter(([, { open, deed }]) => !open && deed)
+test.each(changing)('%s stores what it reads, each under its own name, also in an edit', (path, { fields, deed }) => {
+  const [first, ...others] = Object.keys(fields)
+  const now = clock.time()
+  const keeps: Request = 'is_delete' in fields ? { is_delete: '' } : {}
+  const ask = (request: Request) => clock.at(now, () => attempt(path, { ...request, app_token: OWNER })).reply
+
+  const { naming } = sampleRequest(path)
+  const edits = typeof deed === 'function' && naming.has(first!) ? [{ ...keeps, [first!]: naming.get(first!) }] : []
+  const faults = new Set<string>()
+  for (const fixed of [keeps, ...edits]) {
+    const { request } = fitting(fields, records, (guess) => ask({ ...guess, ...fixed }))
+    const base = { ...request, ...fixed }
+    if (ask(base).status < 0) continue
+    const before = stored()
+    for (const name of others.filter((name) => !(name in fixed) && !ELSEWHERE[path]?.split(' ').includes(name))) {
+      let accepted = 0
+      for (const value of otherValues(fields[name]!, base[name], name, [naming.get(name)])) {
+        if (ask({ ...base, [name]: value }).status < 0) continue
+        accepted++
+        const after = stored()
+        if (!differ(before, after)) continue
+        const own = after.flatMap((record, at) => (name in record ? [differ(before[at]?.[name], record[name])] : []))
+        if (own.length && !own.includes(true)) faults.add(`${name} is stored under another name`)
+        accepted = 0
+        break
+      }
+      // One other value may mean the same.
+      if (accepted > 1) faults.add(`${name} is not stored`)
+    }
+  }
+  expect([...faults]).toEqual([])
 })
 
 /** These are there to find other companies, and to settle with one. */

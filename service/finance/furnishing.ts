@@ -2,7 +2,6 @@ import { VEHICLE_COSTS } from '@/contract/approvals'
 import { ACCOUNT_TYPE } from '@/contract/finance'
 import { clock } from '../core/clock'
 import type { Furnishing } from '../core/furnishing'
-import { carryOver } from './carry-over'
 import { Agents, ExpenseCategories, PayAccounts } from './tables'
 
 const ACCOUNTS = [
@@ -22,5 +21,4 @@ export default (({ give, records, founder }) => {
   give(Agents, [{ agent_name: founder.user_name, agent_phone: founder.mobile_phone, agent_info: '', add_time: clock.now() }])
   if (records.find(ExpenseCategories).every(({ cate_name }) => VEHICLE_COSTS.includes(cate_name)))
     for (const cate_name of USUAL_COSTS) records.add(ExpenseCategories, { cate_name })
-  carryOver({ records, account: founder })
 }) satisfies Furnishing

@@ -18,6 +18,17 @@ const PLAUSIBLE = ['1', '2026-01-05', '13900001111', ...lines('1'), '/uploads/a.
 
 export type Request = Record<string, unknown>
 
+const OTHERS = ['1', '2', '3', '2026-01-05', '2027-02-06', '13900001112', '字', ...lines('1'), '/uploads/b.jpg', '0', '']
+
+/** Values that a field reads otherwise than the given one. */
+export function otherValues(field: Field<unknown>, given: unknown, name: string, more: unknown[] = []) {
+  const tried = new Set([undefined, reading(field, given, name)])
+  return [...more, ...((field as Shape).choices ?? []), ...OTHERS].filter((value) => {
+    const read = reading(field, value, name)
+    return value !== undefined && !tried.has(read) && tried.add(read)
+  })
+}
+
 /** A request with a value in every field that the field lets through. */
 export const plausible = (fields: Fields): Request =>
   Object.fromEntries(

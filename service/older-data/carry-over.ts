@@ -1,4 +1,6 @@
-// Data folders from before the books were one hold records that lack a part of what they need now. They get it at the start, once.
+// For companies that began with an older version of Tavrin. Its records lack fields that were added since, such as the value of a
+// stock row or the account of a payment. The first start of a newer version fills them in; every later one finds nothing to do.
+// It reads the documents of several areas, so it stands beside them: no area imports it.
 import { type BillKind, DECISION } from '@/contract/books'
 import { purposeOf, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
@@ -10,11 +12,11 @@ import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
-import { type AccountChoice, findAccount } from './money'
-import { openOf } from './settlement'
-import { SIDES } from './sides'
-import { CustomerLedger, MoneyLedger, ReceiptForms, type Settlement, Settlements, type TradeLine, TradeLines } from './tables'
-import { bookTrade } from './trade'
+import { type AccountChoice, findAccount } from '../finance/money'
+import { openOf } from '../finance/settlement'
+import { SIDES } from '../finance/sides'
+import { CustomerLedger, MoneyLedger, ReceiptForms, type Settlement, Settlements, type TradeLine, TradeLines } from '../finance/tables'
+import { bookTrade } from '../finance/trade'
 
 type Former = { customer_id: number; customer_name: string; receipt_id: number; bill_type: string }
 
