@@ -58,6 +58,12 @@ export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 /** The company whose records these are. */
 export const companyOf = (records: Records) => records.shared.need(Companies, records.company!)
 
+/** The number of a company's owner, where a code has proved it: anybody can type that of somebody else, to pass for them. */
+export function provedPhone(company: Records): string {
+  const owner = company.first(Accounts, { role_id: 0 }, ['id'])
+  return owner?.phone_proved ? owner.mobile_phone : ''
+}
+
 interface Token {
   id: number
   token: string

@@ -5,8 +5,7 @@ import { clock } from '../core/clock'
 import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { Accounts, Companies, companyOf } from '../core/session'
-import type { Records } from '../core/store'
+import { Accounts, Companies, companyOf, provedPhone } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { Customers } from '../customers/tables'
 import { type Supplier, Suppliers } from '../suppliers/tables'
@@ -25,12 +24,6 @@ function companiesLike({ service: { store }, records }: Call, { suppliers_name, 
     .map(({ supplier_id, supplier_name }) => ({ supplier_id, supplier_name }))
 }
 
-/** Anybody can name a company after a customer and type that customer's number: only one that a code has proved is told. */
-function phoneOf(company: Records) {
-  const owner = company.first(Accounts, { role_id: 0 }, ['id'])
-  return owner?.phone_proved ? owner.mobile_phone : ''
-}
-
 /** A name as people see it: one that differs only in what nobody sees would pass for another company's. */
 const seen = (name: string) =>
   name
@@ -43,7 +36,7 @@ function applicant({ records }: Call) {
   const warehouse = records.first(Warehouses, { ismain: 1 })
   return {
     supplier_name: seen(companyOf(records).supplier_name),
-    tel: phoneOf(records),
+    tel: provedPhone(records),
     address: [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' '),
   }
 }
@@ -77,7 +70,7 @@ export default {
           id,
           add_time,
           supplier_name,
-          tel: phoneOf(records.of(buyer)),
+          tel: provedPhone(records.of(buyer)),
           address,
           status,
         })),
@@ -95,7 +88,7 @@ export default {
       if (application.status !== ANSWER.waits) refuse('这个申请已经处理过')
       const { buyer, suppliers_id, supplier_name, address } = application
       const agreed = status === ANSWER.agreed
-      const mobile_phone = phoneOf(records.of(buyer))
+      const mobile_phone = provedPhone(records.of(buyer))
       const namesakes = records.find(Customers, { where: { name: supplier_name } })
       // Sellers write numbers as they like, such as 138-0013-8000.
       const known = namesakes.find((each) => mobile_phone && each.mobile_phone.replace(/\D/g, '').endsWith(mobile_phone))

@@ -16,7 +16,7 @@ import { code, id, oneOf, price, refuse, required, text, type Values, whole } fr
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { revisionOf } from '../core/revisions'
-import { Accounts, Companies } from '../core/session'
+import { Companies, provedPhone } from '../core/session'
 import type { Records } from '../core/store'
 import { ShopConfigs } from '../storefront/tables'
 import { share, stateFilter } from './fields'
@@ -37,8 +37,9 @@ function hosted(call: Call, id: number) {
 }
 
 /** The owner's number is also a name to sign in with: of a merchant that was merely added, only the shop's public one is told. */
-const phoneOf = (merchant: Records, { applied }: Alliance) =>
-  (applied ? merchant.first(Accounts, {}, ['id'])?.mobile_phone : merchant.first(ShopConfigs)?.service_phone) ?? ''
+const phoneOf = (merchant: Records, { applied, command }: Alliance) =>
+  // Whoever waits has applied, also before that was kept.
+  (applied ?? command === waiting) ? provedPhone(merchant) : (merchant.first(ShopConfigs)?.service_phone ?? '')
 
 /** A pair has one application that waits or holds. */
 function refuseSecond(call: Call, { id, host_id, merchant_id }: Pick<Alliance, 'id' | 'host_id' | 'merchant_id'>) {
