@@ -27,6 +27,7 @@ export function subjectOf(sent: object, data: unknown): string {
 /** Ids say nothing to people: a record that the deed speaks of and has written is called by its name. */
 export function calledByName(subject: string, deed: string, { written }: Store): string {
   const names = new Map(written.filter(({ label }) => deed.includes(label)).map(({ id, name }) => [String(id), name]))
+  if (!subject && names.size === 1) return [...names.values()][0]!
   return subject.replace(/(?<![^,])\d+(?![^,等])/g, (id) => names.get(id) || id)
 }
 

@@ -174,7 +174,7 @@ export class Records<Also = unknown> {
   }
 
   private noted<T extends object>({ named, label }: Kind, id: number, record: T): T {
-    if (named) this.store.written.push({ label, id, name: String(record[named as keyof T]) })
+    if (named) this.store.written.push({ label, id, name: String(record[named as keyof T] ?? '') })
     return record
   }
 

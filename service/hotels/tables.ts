@@ -8,6 +8,7 @@ export type StoredRoom = Omit<HotelRoom, 'hotel_name' | 'type_name'>
 export const HotelRooms = kind<StoredRoom>('hotel_rooms')({
   id: 'room_id',
   label: '房间',
+  named: 'room_name',
   columns: { room_name: 'text', hotel_id: 'whole' },
   indexes: [['hotel_id']],
 })
@@ -47,5 +48,6 @@ export interface StoredSpot extends RegionIds {
 export const ScenicSpots = kind<StoredSpot>('scenic_spots')({
   id: 'cate_id',
   label: '景点',
+  named: 'cate_name',
   columns: { cate_name: 'text', province_id: 'whole', city_id: 'whole', district_id: 'whole' },
 })

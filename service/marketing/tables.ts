@@ -27,6 +27,7 @@ export interface StoredActivity extends Running {
 export const Activities = kind<StoredActivity>('activities')({
   id: 'act_id',
   label: '活动',
+  named: 'act_name',
   columns: { kind: 'text', ...RUNNING },
   indexes: [['kind']],
 })
@@ -51,6 +52,7 @@ export interface StoredEnvelope extends Running {
 export const Envelopes = kind<StoredEnvelope>('red_envelopes')({
   id: 'type_id',
   label: '红包',
+  named: 'type_name',
   columns: { send_type: 'text', ...RUNNING },
   indexes: [['send_type']],
 })

@@ -43,12 +43,14 @@ export interface Rank extends Omit<Wire.SettlementRank, 'entry_fee' | 'deposit'>
 export const Ranks = kind<Rank>('settlement_ranks')({
   id: 'rank_id',
   label: '入驻等级',
+  named: 'rank_name',
   columns: { rank_name: 'text', sort_order: 'whole' },
 })
 
 export const StreetCategories = kind<Wire.ShopStreetCategory>('street_categories')({
   id: 'str_id',
   label: '店铺街分类',
+  named: 'str_name',
   columns: { str_name: 'text', sort_order: 'whole', is_show: 'whole' },
 })
 
@@ -159,5 +161,6 @@ export const Posts = kind<Post>('member_posts')({
 export const PostCategories = kind<Wire.PostCategory>('post_categories')({
   id: 'fid',
   label: '帖子分类',
+  named: 'f_name',
   columns: { f_name: 'text', sort: 'whole' },
 })

@@ -31,7 +31,11 @@ export const ReadMarks = kind<{ id: number; user_id: number; notice_id: number }
   indexes: [['user_id', 'notice_id']],
 })
 
-export const NoticeTypes = kind<{ id: number; type_name: string }>('notice_types')({ label: '消息类型', columns: { type_name: 'text' } })
+export const NoticeTypes = kind<{ id: number; type_name: string }>('notice_types')({
+  label: '消息类型',
+  named: 'type_name',
+  columns: { type_name: 'text' },
+})
 
 export const QuickReplyTypes = kind<{ type_id: number; type_name: string }>('quick_reply_types')({ id: 'type_id', label: '类型' })
 

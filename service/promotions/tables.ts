@@ -18,10 +18,15 @@ export const GroupOrders = kind<StoredGroupOrder>('group_orders')({
 })
 
 /** `last_prize_id` counts on, so that a new tier never gets the id of a removed one. */
-export const Lotteries = kind<Lottery & { last_prize_id: number }>('lotteries')({ label: '抽奖活动', columns: { title: 'text' } })
+export const Lotteries = kind<Lottery & { last_prize_id: number }>('lotteries')({
+  label: '抽奖活动',
+  named: 'title',
+  columns: { title: 'text' },
+})
 
 export const GiftActivities = kind<GiftActivity & { gifts: Gift[]; closes: string }>('gift_activities')({
   id: 'act_id',
   label: '赠品活动',
+  named: 'act_name',
   columns: { act_name: 'text', goods_name: 'text', start_time: 'text', closes: 'text' },
 })

@@ -66,6 +66,7 @@ export interface ArticleCategory {
 export const ArticleCategories = kind<ArticleCategory>('article_categories')({
   id: 'cate_id',
   label: '分类',
+  named: 'cate_name',
   columns: { sort_order: 'whole' },
 })
 
@@ -82,6 +83,7 @@ export interface ShopArticle {
 export const ShopArticles = kind<ShopArticle>('shop_articles')({
   id: 'article_id',
   label: '文章',
+  named: 'title',
   columns: { title: 'text', sort: 'whole' },
   indexes: [['sort']],
 })

@@ -9,6 +9,7 @@ export interface Tender extends TenderInvitation {
 
 export const Tenders = kind<Tender>('tenders')({
   label: '招标',
+  named: 'title',
   columns: { title: 'text', note: 'text', goods_names: 'text', attr_values: 'text', user_id: 'whole', add_time: 'text' },
 })
 

@@ -4,6 +4,7 @@ import { kind } from '../core/store'
 export const ThemeActivityCategories = kind<ThemeActivityCategory>('theme_activity_categories')({
   id: 'cate_id',
   label: '活动分类',
+  named: 'cate_name',
   columns: { sort_order: 'whole' },
 })
 
@@ -12,7 +13,12 @@ export interface StoredActivity extends Omit<ThemeActivity, 'cate_id' | 'cate_na
   /** in fen */
   entry_fee: number
 }
-export const ThemeActivities = kind<StoredActivity>('theme_activities')({ id: 'act_id', label: '主题活动', columns: { cate_id: 'whole' } })
+export const ThemeActivities = kind<StoredActivity>('theme_activities')({
+  id: 'act_id',
+  label: '主题活动',
+  named: 'act_name',
+  columns: { cate_id: 'whole' },
+})
 
 export type StoredEntry = Omit<ThemeActivityEntry, 'pay_desc'>
 export const Entries = kind<StoredEntry>('theme_activity_entries')({
