@@ -62,6 +62,12 @@ export function moneyText(amount: unknown): string {
 /** The same with its sign: "¥1,234.50", "-¥8.00". */
 export const money = (amount: unknown): string => moneyText(amount).replace(/\d/, '¥$&')
 
+/** What is still open of an order, or to be given back because more was returned than was open: "待收 ¥8.00", "待退 ¥2.00". */
+export function openText({ arrears_price }: { arrears_price: string }, due: '待收' | '待付' = '待收') {
+  const open = toFen(arrears_price)
+  return open ? `${open > 0 ? due : '待退'} ${money(yuan(Math.abs(open)))}` : ''
+}
+
 /** The price of one, with all its decimals, so that it fits its line's total: "¥1.6667". */
 export const unitPrice = (price: unknown): string =>
   /\.\d{3}/.test(plainNumber(price)) ? grouped(plainNumber(price)).replace(/\d/, '¥$&') : money(price)

@@ -1,7 +1,7 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import type { ChangeWish, Decision, ReviewRow } from './books'
 import type { Reviewed } from './envelope'
-import { addNumbers, lineAmount, money, sumOf, toFen, yuan } from './money'
+import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
 
@@ -268,10 +268,4 @@ export interface OpenDocument {
 /** A sales document that waits for finance. */
 export interface SalesReviewRow extends ReviewRow {
   customer_name: string
-}
-
-/** What is still to be settled: by the customer, or by us where more came back than was open. */
-export function openText({ arrears_price }: { arrears_price: string }) {
-  const open = toFen(arrears_price)
-  return open ? `${open > 0 ? '待收' : '待退'} ${money(yuan(Math.abs(open)))}` : ''
 }

@@ -16,7 +16,7 @@ function lowestPrice(records: Records, goods_id: number) {
   return prices.length ? Math.min(...prices) : shop_price
 }
 
-/** An amount comes off what the goods sell for. `min_amount` will not do for that: the form fills it with their cost. */
+/** An amount comes off what the goods sell for. `min_amount` will not do for that: the form used to fill it with their cost. */
 function row(activity: Activity, { act_type, act_type_ext, min_amount }: PromotionTerms): PromotionRow {
   return {
     ...activity,

@@ -6,12 +6,14 @@ import {
   ARRIVES,
   INVOICE_TYPES,
   PURCHASE_STATE,
+  PURCHASE_TAGS,
   PURCHASE_TYPES,
   type PurchaseDetail,
   type PurchaseListLine,
   returnsOf,
 } from '@/contract/purchasing'
 import { CASH_WAY } from '@/contract/sales-orders'
+import type { State } from '@/contract/states'
 
 export type DetailsKind = 'current' | 'classic' | 'review' | 'payment' | 'arrival' | 'returned'
 
@@ -30,6 +32,10 @@ const parts = (order: PurchaseDetail): Facts => ({
   运费: some(order.shipping_fee),
 })
 const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: order.suppliers_pay_name })
+
+/** An order is done once its goods are in, but finance may still have to check their arrival. */
+export const arrivalTag = ({ state, arrival_status }: PurchaseDetail): State | undefined =>
+  state === PURCHASE_STATE.arrived ? { name: arrival_status, tone: arrival_status === '待审核' ? 'wait' : 'good' } : PURCHASE_TAGS[state]
 
 const note = (order: PurchaseDetail) => order.state !== PURCHASE_STATE.refused && order.purchase_note
 const typeOf = (order: PurchaseDetail) => nameIn(PURCHASE_TYPES, order.order_type)
