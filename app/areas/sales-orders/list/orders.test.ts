@@ -283,6 +283,18 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(seen()).toMatch(/本单收款.*待结算金额¥200.00/s)
 })
 
+test('an order that was searched for is shipped where it was found', async () => {
+  const app = await openApp()
+  sell(app, 2, '城北老店')
+  await app.restart(LIST)
+  await type('客户、商品或订单号', '城北老')
+  await settle(400)
+  await tap('发货', card('城北老店'))
+  await tap('确认发货')
+  expect(card('城北老店').textContent).toContain('已发货')
+  expect(card('城北老店').textContent).not.toMatch(/编辑订单|删除订单/)
+})
+
 test('a page opened for one order books the receipt to its customer, whoever the list shows meanwhile', async () => {
   const app = await openApp()
   const { customerid, id } = sell(app, 4, '本单客户')
