@@ -112,12 +112,12 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 /** The debts of a form share its discount, to the fen. */
 function withDiscount({ lines, zekou_price }: SettlementForm) {
   const debts = sumOf(lines, ({ amount }) => Math.max(0, amount))
-  let before = 0
+  const letOff = (some: number) => (some ? Math.round((zekou_price * some) / debts) : 0)
+  let upTo = 0
   return lines.map((line) => {
-    const upTo = before + Math.max(0, line.amount)
-    const [from, to] = [before, upTo].map((some) => (debts ? Math.round((zekou_price * some) / debts) : 0)) as [number, number]
-    before = upTo
-    return { ...line, let_off: to - from }
+    const before = upTo
+    upTo += Math.max(0, line.amount)
+    return { ...line, let_off: letOff(upTo) - letOff(before) }
   })
 }
 

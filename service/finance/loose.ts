@@ -21,6 +21,9 @@ export const freeDocuments = (records: Records, party: Party) => openDocuments(r
 const addLoose = (records: Records, party: Party, amount: number) =>
   changeDebts(records, party, { loose: standingOf(records, party).loose + amount })
 
+/** The bill under which a document gets money that was paid earlier. */
+const earlierPayment = ({ side }: Party, { order_sn }: SettledDocument): Bill => ({ kind: SIDES[side].payment.kind, id: 0, sn: order_sn })
+
 /** Settles these documents in their order with up to `most`. */
 export function spread(call: Booker, party: Party, documents: SettledDocument[], most: number, source: Source = {}) {
   const { account_id, money = 0, discount = 0 } = source
@@ -30,7 +33,7 @@ export function spread(call: Booker, party: Party, documents: SettledDocument[],
   for (const document of documents) {
     const upTo = Math.min(most, gone + Math.max(0, document.open))
     if (upTo === gone) continue
-    const bill = source.bill ?? { kind: SIDES[party.side].payment.kind, id: 0, sn: document.order_sn }
+    const bill = source.bill ?? earlierPayment(party, document)
     settle(call, bill, party.side, document, { amount: upTo - gone, account_id, let_off: letOff(upTo) - letOff(gone) })
     gone = upTo
   }
@@ -61,7 +64,6 @@ export function setOffCredits(call: Booker, party: Party, bill: Bill) {
 /** Before a document leaves the books: what it got of money paid earlier is on no document again. */
 export function loosen(call: Booker, party: Party, key: DocumentKey) {
   const document = findDocument(call.records, party.side, key)!
-  const earlier = { kind: SIDES[party.side].payment.kind, id: 0, sn: document.order_sn }
-  const { amount } = unsettle(call, earlier, party.side, key)
+  const { amount } = unsettle(call, earlierPayment(party, document), party.side, key)
   if (amount) addLoose(call.records, party, amount)
 }

@@ -35,6 +35,9 @@ export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
   }
 }
 
+/** The most that so much of a traded line is worth: all of it was rounded once, so a part may come to a fen more. */
+export const mostWorth = ({ amount, quantity }: { amount: number; quantity: number }, part: number) => Math.ceil((amount * part) / quantity)
+
 /**
  * A return that names no sale or purchase means the newest ones, and nobody gets more for the goods than they cost there. `left` are
  * the pieces that can still come back, and `worth` is what was asked for them. More than all of them is of none.
@@ -47,8 +50,7 @@ export function claimNewest<Traded extends { left: number; worth: number }>(
   let open = quantity
   function isCheaper({ left, worth }: Traded) {
     const some = Math.min(quantity, left)
-    // Rounded once for all of it, a part may be worth a fen more.
-    return Math.floor((amount * some) / quantity) > Math.ceil((worth * some) / left)
+    return Math.floor((amount * some) / quantity) > mostWorth({ amount: worth, quantity: left }, some)
   }
   const claims = traded.flatMap((each) => {
     const pieces = isCheaper(each) ? 0 : Math.min(open, each.left)
@@ -59,6 +61,16 @@ export function claimNewest<Traded extends { left: number; worth: number }>(
   const most = claims.length ? `，按这个单价最多能退${plainNumber(addNumbers(quantity, -open))}` : ''
   if (open && dearest) refuse(`“${goods_name}”的退货单价不能高于${price}${yuan(dearest)}${most}`)
   return claims
+}
+
+/**
+ * How much of a return line is more than its party could give back when it was written: goods from before the company moved in.
+ * `claimed` are the base units that count against a sale or purchase; earlier versions did not note them.
+ */
+export function beyondText(line: { goods_name: string; unit: string; unit_ratio: number; quantity: number }, claimed?: number[]): string {
+  const { goods_name, unit, unit_ratio, quantity } = line
+  const beyond = claimed ? addNumbers(quantity * unit_ratio, ...claimed.map((pieces) => -pieces)) / unit_ratio : 0
+  return beyond ? `${goods_name} ${plainNumber(beyond)}${unit}` : ''
 }
 
 export interface Refund {

@@ -1,6 +1,7 @@
 // Documents that are paid later: customers' by receipt forms, suppliers' by payment forms, both by plain payments. An area with
 // such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
 import { BILL_KINDS, type Side } from '@/contract/books'
+import { SETTLED_TYPE } from '@/contract/finance'
 import { sumOf, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
@@ -119,6 +120,9 @@ export function settle(call: Booker, bill: Bill, side: Side, document: SettledDo
   kindOf(side, type).change(call.records, id, { ...after, open: booked ? openOf({ ...document, ...after }) : 0 })
   call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, let_off: 0, account_id: 0, ...share })
 }
+
+/** By which payments and returns know an order, on either side. */
+export const orderKey = ({ id }: { id: number }): DocumentKey => ({ type: SETTLED_TYPE.order, id })
 
 /** The oldest first. */
 export const entriesOn = (records: Records, side: Side, { type, id }: DocumentKey): Settlement[] =>

@@ -7,7 +7,7 @@ import { id, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { decideForm, saveForm } from '../finance/forms'
 import { accountName } from '../finance/money'
-import { entriesOn, isPayment } from '../finance/settlement'
+import { entriesOn, isPayment, orderKey } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { PaymentForms, type Settlement, type SettlementForm } from '../finance/tables'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -131,7 +131,7 @@ export default {
   /** All that was settled on one order, the newest first. */
   '/api/supplier_purchase/pay_log': endpoint(['finance.read', 'purchasing.read'], { id: id('采购单') }, (sent, { records }) => {
     const { paid_at_once, arrival_time, account_id, order_sn } = records.need(PurchaseOrders, sent.id)
-    const entries = entriesOn(records, 'supplier', { type: SETTLED_TYPE.order, id: sent.id }).filter(isPayment)
+    const entries = entriesOn(records, 'supplier', orderKey(sent)).filter(isPayment)
     const atArrival: PurchasePayLogEntry = {
       id: 0,
       add_time: arrival_time,

@@ -4,7 +4,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
-import { claimNewest } from '../finance/returns'
+import { beyondText, claimNewest } from '../finance/returns'
 import type { TradedGoods } from '../finance/trade'
 import { baseUnits, linesOf, returnable } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
@@ -33,12 +33,11 @@ type NewLine = Omit<ReturnBillLine, 'id' | 'bill_id'>
 export const claimsOf = (line: NewLine): Claim[] =>
   line.claims ?? (line.line_id ? [{ line_id: line.line_id, quantity: line.quantity, pieces: baseUnits(line, line.quantity) }] : [])
 
-/** How much of a line is more than could go back to the supplier when it was written: goods bought before the company moved in. */
-export function beyondText(line: ReturnBillLine): string {
-  const claimed = line.claims?.map(({ pieces }) => -pieces)
-  const beyond = claimed ? addNumbers(baseUnits(line, line.quantity), ...claimed) / line.unit_ratio : 0
-  return beyond ? `${line.goods_name} ${plainNumber(beyond)}${line.unit}` : ''
-}
+export const beyondOf = (line: ReturnBillLine) =>
+  beyondText(
+    line,
+    line.claims?.map(({ pieces }) => pieces),
+  )
 
 /** The newest purchases of the goods from this supplier, as far as they still can go back. */
 function newestClaims(records: Records, suppliers_id: number, line: NewLine): Claim[] {

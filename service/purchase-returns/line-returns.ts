@@ -13,10 +13,10 @@ import type { Records } from '../core/store'
 import type { Bill } from '../finance/bills'
 import { accountFor } from '../finance/money'
 import { bookRefund, type Refund, refuseBeyondPaid } from '../finance/returns'
+import { orderKey } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
-import { keyOf } from '../purchasing/road'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { countOnPurchases, sendBack } from './bought'
 import { type PurchaseLineReturn, PurchaseLineReturns } from './tables'
@@ -36,7 +36,7 @@ function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quan
 export const refundOf = ({ order_id, amount, tax, account_id }: PurchaseLineReturn): Refund => ({
   amount: amount + tax,
   account_id,
-  of: [{ ...keyOf({ id: order_id }), worth: amount + tax }],
+  of: [{ ...orderKey({ id: order_id }), worth: amount + tax }],
 })
 
 const paidBackBy = ({ account_id, amount, tax }: PurchaseLineReturn) => (account_id ? amount + tax : 0)
@@ -74,7 +74,7 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
 
   const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
   if (waiting.some((each) => each.order_sn === order_sn && paidBackBy(each)))
-    refuseBeyondPaid(records, 'supplier', [{ ...keyOf(order), worth: sumOf(waiting, paidBackBy) }])
+    refuseBeyondPaid(records, 'supplier', [{ ...orderKey(order), worth: sumOf(waiting, paidBackBy) }])
   return order_sn
 }
 

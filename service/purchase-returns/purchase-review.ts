@@ -5,7 +5,7 @@ import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { reviewHead } from '../purchasing/purchase-review'
-import { beyondText } from './bought'
+import { beyondOf } from './bought'
 import { linesOf } from './road'
 import { refundName } from './rows'
 import { PurchaseReturnBills } from './tables'
@@ -23,7 +23,7 @@ const waiting = (type: Kind['type'], where: Where<typeof PurchaseReturnBills>, n
         order_amount: yuan(-bill.order_amount),
         note: bill[note],
         refund_name: refundName(records, bill, lines),
-        beyond: lines.flatMap((line) => beyondText(line) || []),
+        beyond: lines.flatMap((line) => beyondOf(line) || []),
         revision: revisionOf(PurchaseReturnBills, bill),
       }
     }),

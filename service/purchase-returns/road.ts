@@ -12,10 +12,10 @@ import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { bookPayable } from '../finance/debts'
 import { bookRefund, type Refund, refuseBeyondPaid, type Returned } from '../finance/returns'
+import { orderKey } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
 import { baseUnits } from '../purchasing/lines'
-import { keyOf } from '../purchasing/road'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { holdStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
@@ -39,7 +39,7 @@ function returnedOf(records: Records, { tax_rate }: ReturnBill, lines: ReturnBil
   return [...amounts].map(([id, amount]) => {
     const tax = taxOn(before + amount, tax_rate) - taxOn(before, tax_rate)
     before += amount
-    return { ...keyOf({ id }), worth: amount + tax }
+    return { ...orderKey({ id }), worth: amount + tax }
   })
 }
 

@@ -7,7 +7,7 @@ import { refundText } from '../finance/returns'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { Warehouses } from '../warehouses/tables'
-import { beyondText } from './bought'
+import { beyondOf } from './bought'
 import { refundOf as refundOfLine } from './line-returns'
 import { linesOf, refundOf } from './road'
 import type { PurchaseLineReturn, ReturnBill, ReturnBillLine } from './tables'
@@ -71,7 +71,7 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
         total_price: yuan(line.amount),
         w_name: warehouses.get(line.wid) ?? '',
         purchase_sn: line.purchase_sn,
-        beyond: beyondText(line),
+        beyond: beyondOf(line),
         note: line.note,
       })),
     }

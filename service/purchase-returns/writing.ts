@@ -23,6 +23,7 @@ import {
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { accountFor } from '../finance/money'
+import { mostWorth } from '../finance/returns'
 import { UNSETTLED } from '../finance/settlement'
 import { purchasePrice } from '../goods/rows'
 import { GoodsItems, Variants } from '../goods/tables'
@@ -85,9 +86,7 @@ function readLine(
   const price = figure(sent.s_price ?? yuan(purchasePrice(goods, variant)), '成本')
   const rate = figure(sent.discount, '折扣')
   const amount = lineAmount(quantity, price, rate)
-  // Rounded once for all of it, a part may be worth a fen more.
-  if (bought && amount > Math.ceil((bought.amount * quantity) / bought.quantity))
-    wrong(`的退货单价不能高于采购价${yuan(Math.round(bought.amount / bought.quantity))}`)
+  if (bought && amount > mostWorth(bought, quantity)) wrong(`的退货单价不能高于采购价${yuan(Math.round(bought.amount / bought.quantity))}`)
   return {
     stock_id: row.id,
     wid: row.wid,

@@ -1,6 +1,5 @@
 // The one place where a purchase order changes its state. Nothing is booked before its goods arrive; then everything is.
 import { CHANGE_WISH, DECISION } from '@/contract/books'
-import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import { clock } from '../core/clock'
@@ -11,7 +10,7 @@ import { followArrival, forgetArrival } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { bookPayable, bookPayment } from '../finance/debts'
 import { loosen } from '../finance/loose'
-import { type DocumentKey, refuseIfSettled } from '../finance/settlement'
+import { orderKey, refuseIfSettled } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade } from '../finance/trade'
 import { unbook } from '../finance/undo'
@@ -25,9 +24,6 @@ const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
   sn: order_sn,
   party_name: suppliers_name,
 })
-
-/** By which payments and returns know an order. */
-export const keyOf = ({ id }: Pick<PurchaseOrder, 'id'>): DocumentKey => ({ type: SETTLED_TYPE.order, id })
 
 const TAKEN_BACK = '入库未通过'
 
@@ -124,7 +120,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   if (passed) return records.change(PurchaseOrders, id, { arrival_checked: 1, more: note || order.more })!
   const lines = linesOf(records, id)
   if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
-  loosen(call, supplier(order.suppliers_id), keyOf(order))
+  loosen(call, supplier(order.suppliers_id), orderKey(order))
   refuseIfSettled('supplier', records.need(PurchaseOrders, id), order.paid_at_once)
   const unbooked = { arrival_time: '', arrival_user: '', paid_at_once: 0, settled: 0, open: 0 }
   const waiting = records.change(PurchaseOrders, id, {

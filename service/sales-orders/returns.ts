@@ -12,14 +12,14 @@ import { markShipment, unmarkReturn } from '../delivery/shipments'
 import type { Bill } from '../finance/bills'
 import { accountFor } from '../finance/money'
 import { bookRefund, type Refund, refuseBeyondPaid } from '../finance/returns'
-import { entriesOn, isPayment, unsettle } from '../finance/settlement'
+import { entriesOn, isPayment, orderKey, unsettle } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade, noEarlier, soldCost } from '../finance/trade'
 import { unbook } from '../finance/undo'
 import { moveStock, stockRowOf } from '../warehouses/stock'
 import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
-import { billOf, keyOf, orderOf, salesmanOf } from './road'
+import { billOf, orderOf, salesmanOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
@@ -42,7 +42,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   if (back_type !== REFUND.paidBack && back_type !== REFUND.setOff) return refuse('请选择退款类型')
   const paidBack = back_type === REFUND.paidBack
   const asked = records.find(LineReturns, { where: { order_id: order.id, status: DECISION.waits } })
-  if (paidBack) refuseBeyondPaid(records, 'customer', [{ ...keyOf(order), worth: amount + sumOf(asked, paidBackBy) }])
+  if (paidBack) refuseBeyondPaid(records, 'customer', [{ ...orderKey(order), worth: amount + sumOf(asked, paidBackBy) }])
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
@@ -113,7 +113,7 @@ const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.
 
 /** What has come in for an order, whatever its returns paid back of it. */
 const collectedOn = (records: Records, order: SalesOrder) =>
-  order.paid_at_once + sumOf(entriesOn(records, 'customer', keyOf(order)).filter(isPayment), ({ amount }) => amount)
+  order.paid_at_once + sumOf(entriesOn(records, 'customer', orderKey(order)).filter(isPayment), ({ amount }) => amount)
 
 /** Each return books by itself, under the number of its order. */
 export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill => ({
@@ -126,7 +126,7 @@ export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill 
 export const refundOf = ({ order_id, amount, account_id }: LineReturn): Refund => ({
   amount,
   account_id,
-  of: [{ ...keyOf({ id: order_id }), worth: amount }],
+  of: [{ ...orderKey({ id: order_id }), worth: amount }],
 })
 
 /** The goods go back on the shelf at what they had cost; their price is set off or paid back. */
@@ -164,7 +164,7 @@ export function reopenReturn(call: Booker, request: LineReturn) {
   refuseIfCollected(records, request)
   const line = records.get(SalesLines, line_id)!
   const bill = billOfReturn(request)
-  unsettle(call, bill, 'customer', keyOf({ id: order_id }), { returned: amount, amount: -paidBackBy(request) })
+  unsettle(call, bill, 'customer', orderKey({ id: order_id }), { returned: amount, amount: -paidBackBy(request) })
   unbook(call, bill, '撤回退货')
   records.change(SalesLines, line_id, {
     returning: addNumbers(line.returning, quantity),

@@ -2,7 +2,6 @@
 // the order stands and books stock, debts and money.
 import { CHANGE_WISH } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
-import { SETTLED_TYPE } from '@/contract/finance'
 import { lineAmount } from '@/contract/money'
 import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
@@ -14,7 +13,7 @@ import { chosenPoint } from '../delivery/points'
 import { followSale } from '../direct-purchasing/following'
 import type { Bill } from '../finance/bills'
 import { loosen } from '../finance/loose'
-import type { DocumentKey } from '../finance/settlement'
+import { orderKey } from '../finance/settlement'
 import { customer } from '../finance/sides'
 import { bookTrade } from '../finance/trade'
 import { unbook } from '../finance/undo'
@@ -31,9 +30,6 @@ export const billOf = (order: SalesOrder): Bill => ({
   sn: order.order_sn,
   party_name: order.customer_name,
 })
-
-/** By which payments and returns know an order. */
-export const keyOf = ({ id }: Pick<SalesOrder, 'id'>): DocumentKey => ({ type: SETTLED_TYPE.order, id })
 
 /** The first of its salesmen is the one whose sale it is. */
 export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id) || 0
@@ -73,7 +69,7 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, paid_at_once, customer_id } = order
-  loosen(call, customer(customer_id), keyOf(order))
+  loosen(call, customer(customer_id), orderKey(order))
   const settled = orderOf(records, id).settled - paid_at_once
   const changed = records.change(SalesOrders, id, { settled, paid_at_once: 0, open: 0 })!
   unbook(call, billOf(order), '销售单修改')

@@ -6,8 +6,9 @@ import { type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
-import { claimNewest, type Refund, type Returned } from '../finance/returns'
-import { keyOf, orderOf } from '../sales-orders/road'
+import { beyondText, claimNewest, mostWorth, type Refund, type Returned } from '../finance/returns'
+import { orderKey } from '../finance/settlement'
+import { orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
 import { type BillLine, BillLines, type Claim, type ReturnBill } from './tables'
@@ -53,8 +54,7 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
   if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
   if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)
   const amount = lineAmount(quantity, price, rate)
-  // Rounded once for all of it, a part may be worth a fen more.
-  if (sold && amount > Math.ceil((sold.amount * quantity * unit_ratio) / sold.quantity))
+  if (sold && amount > mostWorth(sold, baseQuantity({ quantity, unit_ratio })))
     refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(unit_ratio, sold.price, sold.rate))}`)
 
   const lot_id = Number(sent.lot_number_id) || 0
@@ -106,11 +106,11 @@ export function storeLines(records: Records, bill_id: number, customer_id: numbe
 export const claimsOf = (line: BillLine): Claim[] =>
   line.claims ?? (line.sold_id ? [{ sold_id: line.sold_id, quantity: baseQuantity(line) }] : [])
 
-/** How much of a line is more than the customer could return when it was written: goods sold before the company moved in. */
-export function beyondText(line: BillLine): string {
-  const beyond = line.claims ? addNumbers(baseQuantity(line), ...line.claims.map(({ quantity }) => -quantity)) / line.unit_ratio : 0
-  return beyond ? `${line.goods_name} ${plainNumber(beyond)}${line.unit}` : ''
-}
+export const beyondOf = (line: BillLine) =>
+  beyondText(
+    line,
+    line.claims?.map(({ quantity }) => quantity),
+  )
 
 /** The orders whose goods these lines give back, and what of each. */
 export function returnedOf(records: Records, lines: BillLine[]): Returned[] {
@@ -120,7 +120,7 @@ export function returnedOf(records: Records, lines: BillLine[]): Returned[] {
       const { order_id } = records.need(SalesLines, sold_id)
       worth.set(order_id, (worth.get(order_id) ?? 0) + Math.round((line.amount * quantity) / baseQuantity(line)))
     }
-  return [...worth].map(([id, amount]) => ({ ...keyOf({ id }), worth: amount }))
+  return [...worth].map(([id, amount]) => ({ ...orderKey({ id }), worth: amount }))
 }
 
 export const refundOf = (records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund => ({

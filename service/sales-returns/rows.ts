@@ -10,7 +10,7 @@ import { billOfReturn, refundOf as refundOfLine } from '../sales-orders/returns'
 import type { LineReturn } from '../sales-orders/tables'
 import { Warehouses } from '../warehouses/tables'
 import { type BillLine, type ReturnBill, ReturnBills } from './tables'
-import { beyondText, linesOf, refundOf } from './lines'
+import { beyondOf, linesOf, refundOf } from './lines'
 
 function warehouseNames(records: Records) {
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
@@ -41,7 +41,7 @@ const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): Bill
   oog_id: line.sold_id || '',
   sale_sn: line.sale_sn,
   last_price: line.last_price,
-  beyond: beyondText(line),
+  beyond: beyondOf(line),
   is_back,
 })
 

@@ -3,7 +3,7 @@ import { yuan } from '@/contract/money'
 import { BILL_STATE, type BillState } from '@/contract/sales-returns'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
-import { beyondText, linesOf } from './lines'
+import { beyondOf, linesOf } from './lines'
 import { refundName } from './rows'
 import { ReturnBills } from './tables'
 
@@ -25,7 +25,7 @@ const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): Rev
         // A change is asked for without a reason.
         note: status === BILL_STATE.waits ? bill.note : '',
         refund_name: refundName(records, bill, lines),
-        beyond: lines.flatMap((line) => beyondText(line) || []),
+        beyond: lines.flatMap((line) => beyondOf(line) || []),
         revision: revisionOf(ReturnBills, bill),
       }
     }),
