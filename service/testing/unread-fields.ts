@@ -10,6 +10,7 @@ const LEFT_OUT: Record<string, string> = {
   '/api/custom/arrears_log': 'user_id',
   '/api/hotel/addEdit': 'status create_time update_time rank_name address_info',
   '/api/shop/edit_config': 'id',
+  '/api/supplier/ad_add_edit': 'goods_name goods_img',
   // sums and debts
   '/api/order/add': 'id arrears_price',
   '/api/order/edit': 'arrears_price',

@@ -30,3 +30,14 @@ test('an entry of the classic list opens its order or its payment', async () => 
     expect([path(), seen()]).toEqual([page, expect.stringContaining(caption)])
   }
 })
+
+test.each([
+  [paths.ledger, '变动前', '变动后'],
+  [paths.balance, '期初余额', '(?<!期初)余额'],
+])('each entry of %s leads from what was there to what is left', async (page, before, after) => {
+  await openApp(page)
+  const entries = [...document.querySelectorAll('section.page article')].map(({ textContent }) => textContent.replace(/[¥,]/g, ''))
+  const figure = (entry: string, caption: string) => Number(new RegExp(`${caption}(-?\\d+\\.\\d\\d)`).exec(entry)?.[1])
+  expect(entries.length).toBeGreaterThan(3)
+  for (const entry of entries) expect(figure(entry, before) + Number(/ ([+-]\d+\.\d\d)/.exec(entry)?.[1])).toBeCloseTo(figure(entry, after))
+})
