@@ -62,6 +62,17 @@ test.each(['removed', 'changed'])('rows that the service no longer lists cost no
   expect(ids()).toEqual(how === 'removed' ? all.filter((id) => ![2, 5, 6].includes(id)) : all)
 })
 
+test('rows that colleagues decided while the list stood open cost no later ones', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { list, take, ids } = rowsOnServer(25)
+  await list.reset()
+  for (const gone of [2, 5, 6]) take(gone)
+  vi.advanceTimersByTime(20_000)
+  while (!list.ended.value) await list.next()
+  vi.useRealTimers()
+  expect(ids()).toEqual(Array.from({ length: 25 }, (_, at) => at + 1).filter((id) => ![2, 5, 6].includes(id)))
+})
+
 test('what is there is read again in place: marks and length stay, and a decision made meanwhile holds', async () => {
   const { list, server, take, ids, asked, fails } = rowsOnServer(35)
   await list.reset()

@@ -23,6 +23,9 @@ function keepTick<T>(row: T, before: T): T {
   return ticked!.show && ticked!.revision === read!.revision ? { ...row, show: true } : row
 }
 
+/** After so many ms, rows that were read page by page may no longer be the whole list. */
+const STALE = 10_000
+
 export type PagedList<T> = ReturnType<typeof usePagedList<T>>
 
 /**
@@ -55,6 +58,8 @@ export function usePagedList<T>(
   let refreshing = false
   /** what they hold may have changed since they were asked for */
   let outdated = false
+  /** when the oldest of them was read */
+  let readAt = 0
   let round = 0
   let failedAt = 0
 
@@ -77,6 +82,7 @@ export function usePagedList<T>(
       page = wanted
       for (const each of taken) gone.delete(each)
       ended.value = isLast(reply)
+      if (page === 1) readAt = Date.now()
     } catch {
       if (mine === round) fail()
     } finally {
@@ -85,6 +91,8 @@ export function usePagedList<T>(
         former.value = []
       }
     }
+    // What colleagues have decided since then moved later rows up, past the pages that were asked for.
+    if (mine === round && ended.value && page > 1 && Date.now() - readAt > STALE) await refresh()
   }
 
   function fail(reason?: string) {
@@ -122,6 +130,7 @@ export function usePagedList<T>(
   async function refresh(): Promise<void> {
     if (!page) return failure.value ? reset() : undefined
     const mine = ++round
+    readAt = Date.now()
     refreshing = true
     outdated = loading.value = false
     failure.value = ''

@@ -69,3 +69,12 @@ test('a switched row shows its new state and stays', async () => {
     { id: 2, is_open: 1 },
   ])
 })
+
+test('a row that a colleague was quicker with leaves the list with the refusal', async () => {
+  const { list, send, ids, act } = await openList(6)
+  const first = list.rows.value[0]!
+  await send(1, first.id)
+  await act(first, { send: () => send(-1) })
+  await Promise.resolve()
+  expect([dialogs.toast?.message, ids()]).toEqual(['不能删除', [2, 3, 4, 5, 6]])
+})

@@ -51,7 +51,11 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
     async function carryOut(typed: string) {
       const reply = await asSeen([rows].flat(), () => send(typed))
       toast(reply.msg)
-      if (reply.status === REFUSED) return false
+      if (reply.status === REFUSED) {
+        // A colleague may have been quicker.
+        void home.refresh()
+        return false
+      }
       tellStored(reply)
       const { revision } = Object(reply.data) as Partial<Reviewed>
       if (revision) edited = { revision }
