@@ -15,6 +15,13 @@ test('a contract is written for the party of its kind, and shows among those tha
   await pick('请选择合同类型', '采购合同')
   await pick('请选择供货商', '清泉饮料有限公司')
   await tap('确定')
+  await tap('选择商品')
+  await type('名称、货号或条码', '椰子汁')
+  await settle(400)
+  await tap('椰子汁')
+  await tap('确定')
+  // what it costs us, not what we sell it at
+  expect(seen()).toContain('椰子汁¥68.00')
   await pick('采购合同', '费用合同')
   await tap('提交审核')
   expect(toastText()).toBe('请填写必填项')
