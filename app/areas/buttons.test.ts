@@ -76,7 +76,8 @@ test.each(areas)('the buttons of %s do what they say', async (area) => {
       for (let question = 0; question < 2 && dialogs.modals.length; question++) await tap(dialogs.modals[0]!.request.confirmText ?? '确定')
       const entry = newest()
       if (entry && entry.id !== last) {
-        const told = entry.log_info.replace(/ [A-Z]*\d[\d-]*$/, '')
+        // The record's name or number follows the deed.
+        const [told = ''] = entry.log_info.split(' ')
         const deed = MIXED.includes(page) ? told.slice(0, 2).replace('同意', '审核') : told
         const fields = deed.startsWith('修改') ? [...changed].sort() : []
         done.push(`${nameOf.get(page) ?? page} ${caption}: ${[deed, ...fields].join(' ')}`)

@@ -174,6 +174,7 @@ export function stockUp(sample: Sample, byCategory: Record<string, string>, list
         goods_number: 200,
         warn_number: running ? 60 : 20,
         goods_type: specifications ? 8 : 0,
+        price_ladder: specifications ? `10_${yuan(shop_price * 0.95)}` : '',
         is_on_sale: OFF_SALE.includes(name) ? 0 : 1,
         is_delete: IN_THE_BIN.includes(name) ? 1 : 0,
         is_snew: count % 9 === 0 ? 1 : 0,
