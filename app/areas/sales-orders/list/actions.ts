@@ -14,6 +14,10 @@ export async function deleteOrder(order: SeenOrder, reload: () => void) {
   if (await confirm('确定删除？')) await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
+export async function receiveOrder(order: SeenOrder, reload: () => void) {
+  if (await confirm('确定客户已经收货吗？')) await carryOut(order, '/api/order/confirm_order', { id: order.id }, reload)
+}
+
 /** Asks finance to let a passed order be changed. */
 export const askForChange = (order: SeenOrder, reload: () => void) =>
   askThenSend({ title: '申请修改', input: '请输入申请原因' }, (apply_remarke) =>

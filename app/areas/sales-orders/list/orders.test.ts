@@ -283,7 +283,7 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(seen()).toMatch(/本单收款.*待结算金额¥200.00/s)
 })
 
-test('an order that was searched for is shipped where it was found', async () => {
+test('an order that was searched for is shipped and received where it was found', async () => {
   const app = await openApp()
   sell(app, 2, '城北老店')
   await app.restart(LIST)
@@ -293,6 +293,10 @@ test('an order that was searched for is shipped where it was found', async () =>
   await tap('确认发货')
   expect(card('城北老店').textContent).toContain('已发货')
   expect(card('城北老店').textContent).not.toMatch(/编辑订单|删除订单/)
+  await tap('确定')
+  await tap('确认收货', card('城北老店'))
+  await tap('确定')
+  expect(card('城北老店').textContent).toContain('已完成')
 })
 
 test('a page opened for one order books the receipt to its customer, whoever the list shows meanwhile', async () => {
