@@ -98,6 +98,22 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
   ])
 })
 
+test('a form that asks a last question before it sends is still the same form when it is sent again', async () => {
+  const { stubs, service } = await openApp('pages19-platform-message/add-notice-notice-feeback/add-notice-notice-feeback')
+  const written = () => service.store.statement(`SELECT id FROM notices`).all().length
+  const before = written()
+  const send = async (title: string) => {
+    await type('标题', title)
+    await tap('提交')
+    await tap('确定')
+  }
+  loseAnswer(stubs, '/api/notice/add')
+  await send('打印太慢')
+  await tap('确定')
+  await send('打印很慢')
+  expect([written() - before, modalText()]).toEqual([1, expect.stringContaining('之后的改动没有保存')])
+})
+
 test('a sheet that is opened anew is another form, also after an answer got lost', async () => {
   const { stubs, ask } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
   loseAnswer(stubs, '/api/dealer/add_edit_cat')
