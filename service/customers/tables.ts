@@ -19,6 +19,7 @@ export const Customers = kind<Customer>('customers')({
     c_rank_id: 'whole',
     salesman_id: 'whole',
     arrears: 'whole',
+    loose: 'whole',
     userid: 'whole',
   },
   indexes: [['name'], ['c_rank_id'], ['arrears'], ['salesman_id'], ['userid'], ['mobile_phone']],

@@ -2,6 +2,7 @@
 // gave.
 import { expect, test } from 'vitest'
 import { BEARER } from '@/contract/expenses'
+import { SETTLED_TYPE } from '@/contract/finance'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import type { SalesReturnBill } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
@@ -10,6 +11,7 @@ import { PurchaseOrders } from '../purchasing/tables'
 import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
 import { Suppliers } from '../suppliers/tables'
 import { carryOver } from '../older-data/carry-over'
+import { loosen } from './loose'
 import { openDocuments } from './settlement'
 import { customer as customerOf, supplier } from './sides'
 import { ExpenseCategories, ReceiptForms, Settlements } from './tables'
@@ -139,10 +141,25 @@ test('a receipt is not reversed once a return has taken its discount back', () =
   expect(ask('/api/order/rollback_cash_form', { id: form }).msg).toContain(`${detail(id).order_sn}退货时已收回折扣`)
 })
 
-test('discounts that earlier versions gave are no money either', () => {
-  const { line } = sold()
+/** Opens the books as a former version left them. */
+function carryOverFormer() {
   for (const { id } of records.find(Settlements)) records.change(Settlements, id, { let_off: undefined })
   carryOver(call)
+}
+
+test('what was paid ahead in an earlier version settles what is open', () => {
+  const id = order(10)
+  collect(250)
+  pass(id)
+  loosen(call, customerOf(customerid), { type: SETTLED_TYPE.order, id })
+  expect(open()).toEqual([20_000])
+  carryOverFormer()
+  expect([customer().loose, open()]).toEqual([-5000, []])
+})
+
+test('discounts that earlier versions gave are no money either', () => {
+  const { line } = sold()
+  carryOverFormer()
   backOnOrder(line, 50, SET_OFF)
   expect(customer().arrears).toBe(-80_000)
 })

@@ -11,10 +11,12 @@ import { Customers } from '../customers/tables'
 import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
+import { Suppliers } from '../suppliers/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
+import { settleLoose } from '../finance/loose'
 import { type AccountChoice, findAccount } from '../finance/money'
 import { openOf } from '../finance/settlement'
-import { SIDES } from '../finance/sides'
+import { customer, SIDES, supplier } from '../finance/sides'
 import { CustomerLedger, MoneyLedger, ReceiptForms, type Settlement, Settlements, type TradeLine, TradeLines } from '../finance/tables'
 import { bookTrade } from '../finance/trade'
 
@@ -63,11 +65,28 @@ function shareDiscounts(records: Records) {
     records.change(Settlements, entry.id, { let_off: Math.sign(entry.amount) * Math.round(Math.abs(entry.amount) * rateOf(entry)) })
 }
 
+/** What was paid ahead used to settle a document only at the party's next payment. */
+function settlePaidAhead(call: Booker) {
+  const paidAhead = { where: { loose: { below: 0 } } }
+  for (const { customer_id } of call.records.find(Customers, paidAhead)) settleLoose(call, customer(customer_id))
+  for (const { suppliers_id } of call.records.find(Suppliers, paidAhead)) settleLoose(call, supplier(suppliers_id))
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
-  if (records.first(Settlements, { let_off: null })) shareDiscounts(records)
+  const lacksDiscounts = !!records.first(Settlements, { let_off: null })
+  // Where nothing was ever settled, money may be waiting all the same.
+  const isFormer = lacksDiscounts || !records.first(Settlements, {})
+  if (lacksDiscounts) shareDiscounts(records)
   dateExpenses(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
+  joinBooks(call)
+  if (isFormer) settlePaidAhead(call)
+}
+
+/** From before the books were one. */
+function joinBooks(call: Booker) {
+  const { records } = call
   if (!records.first(StockRows, { value: null }) && !records.first(CustomerLedger, { bill_kind: null })) return
   const account = (choice: AccountChoice) => findAccount(records, { ...choice, way: choice.way === 'draft' ? 'draft' : 'cash' }).id
   const bills = new Map<string, { bill_kind: BillKind; bill_id: number; party_name: string }>()

@@ -7,7 +7,7 @@ export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   label: '供货商',
   named: 'suppliers_name',
-  columns: { suppliers_name: 'text', arrears: 'whole', cat_id: 'whole' },
+  columns: { suppliers_name: 'text', arrears: 'whole', loose: 'whole', cat_id: 'whole' },
   indexes: [['suppliers_name'], ['arrears'], ['cat_id']],
 })
 
