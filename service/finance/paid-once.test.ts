@@ -9,6 +9,8 @@ import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
+import { SalesLines } from '../sales-orders/tables'
+import { BillLines } from '../sales-returns/tables'
 import { Suppliers } from '../suppliers/tables'
 import { carryOver } from '../older-data/carry-over'
 import { loosen } from './loose'
@@ -155,6 +157,15 @@ test('what was paid ahead in an earlier version settles what is open', () => {
   expect(open()).toEqual([20_000])
   carryOverFormer()
   expect([customer().loose, open()]).toEqual([-5000, []])
+})
+
+test('a return bill that waits in an earlier version counts against the newest sale too', () => {
+  const { line } = sold({})
+  const { id } = writeBill(`${goods(10)}_`, PAID_BACK).data
+  records.change(BillLines, records.first(BillLines, { bill_id: id })!.id, { claims: undefined })
+  records.change(SalesLines, line, { returning: 0 })
+  carryOverFormer()
+  expect(records.need(SalesLines, line).returning).toBe(10)
 })
 
 test('discounts that earlier versions gave are no money either', () => {

@@ -4,13 +4,20 @@
 import { type BillKind, DECISION } from '@/contract/books'
 import { purposeOf, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
+import { RETURN_BILL } from '@/contract/purchase-returns'
 import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
+import { BILL_STATE } from '@/contract/sales-returns'
 import type { Booker } from '../core/endpoints'
+import { Refusal } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { Customers } from '../customers/tables'
+import { claimPurchases } from '../purchase-returns/bought'
+import { PurchaseReturnBills, PurchaseReturnLines } from '../purchase-returns/tables'
 import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
+import { claimSales, isUnclaimed, linesOf as salesReturnLines } from '../sales-returns/lines'
+import { ReturnBills } from '../sales-returns/tables'
 import { Suppliers } from '../suppliers/tables'
 import { StockMovements, StockRows } from '../warehouses/tables'
 import { settleLoose } from '../finance/loose'
@@ -72,6 +79,28 @@ function settlePaidAhead(call: Booker) {
   for (const { suppliers_id } of call.records.find(Suppliers, paidAhead)) settleLoose(call, supplier(suppliers_id))
 }
 
+/** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */
+function claimWaitingReturns(records: Records) {
+  const tryTo = (claim: () => void) => {
+    try {
+      claim()
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+    }
+  }
+  for (const { id, customer_id } of records.find(ReturnBills, { where: { status: BILL_STATE.waits } }))
+    for (const line of salesReturnLines(records, id).filter(isUnclaimed)) tryTo(() => claimSales(records, customer_id, [line]))
+  const leaving = { status: [RETURN_BILL.waits, RETURN_BILL.passed] }
+  for (const { id, suppliers_id, opening } of records.find(PurchaseReturnBills, { where: leaving })) {
+    const lines = opening ? [] : records.find(PurchaseReturnLines, { where: { bill_id: id } })
+    for (const line of lines.filter(({ claims, line_id }) => !claims && !line_id))
+      tryTo(() => {
+        claimPurchases(records, suppliers_id, [line])
+        records.change(PurchaseReturnLines, line.id, { claims: line.claims })
+      })
+  }
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
   const lacksDiscounts = !!records.first(Settlements, { let_off: null })
@@ -81,7 +110,9 @@ export function carryOver(call: Booker) {
   dateExpenses(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   joinBooks(call)
-  if (isFormer) settlePaidAhead(call)
+  if (!isFormer) return
+  settlePaidAhead(call)
+  claimWaitingReturns(records)
 }
 
 /** From before the books were one. */

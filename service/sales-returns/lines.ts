@@ -106,6 +106,9 @@ export function storeLines(records: Records, bill_id: number, customer_id: numbe
 export const claimsOf = (line: BillLine): Claim[] =>
   line.claims ?? (line.sold_id ? [{ sold_id: line.sold_id, quantity: baseQuantity(line) }] : [])
 
+/** Bills of earlier versions counted against nothing where they named no sale. */
+export const isUnclaimed = (line: BillLine) => !line.claims && !line.sold_id
+
 export const beyondOf = (line: BillLine) =>
   beyondText(
     line,

@@ -17,7 +17,7 @@ import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { batchNumbered, moveStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { baseQuantity, claimSales, claimsOf, countOnSales, linesOf, refundOf, returnedOf } from './lines'
+import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf } from './lines'
 import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -120,6 +120,7 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
   for (const order of orders) unsettle(call, billOf(stored), 'customer', order)
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned', to: 'returning' })
+  claimSales(records, stored.customer_id, lines.filter(isUnclaimed))
   for (const order of orders) markReturned(records, order.id)
   return waiting
 }
