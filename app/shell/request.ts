@@ -1,7 +1,7 @@
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { noteStored, readAgain, reLaunch, topPage } from '@/app/platform/page-stack'
+import { noteStored, reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -75,8 +75,8 @@ async function replyTo(path: string, { app_token: _, ...content }: Record<string
   const page = topPage()
   const saving = savingForm()
   const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key)))).catch((reason) => {
-    // Whoever gives the form up sees whether it was stored.
-    if (saving) readAgain(page)
+    // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
+    if (saving) noteStored(page)
     throw reason
   })
   const { earlier } = reply as Partial<AlreadyStored>

@@ -2,6 +2,7 @@
 // which goes back with the decision: whatever was edited since is refused, and the page shows it anew.
 import { closeDialogs } from '@/app/platform/dialogs'
 import { readAgain } from '@/app/platform/page-stack'
+import { savingForm } from '@/app/platform/save-keys'
 import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 
 let revision = ''
@@ -24,7 +25,8 @@ export async function asSeen<R extends ReplyEnvelope>(documents: unknown, decide
     revision = before
   }
   const reply = await asked.catch((reason) => {
-    readAgain()
+    // A form or question that stays is sent again as it is.
+    if (!savingForm()) readAgain()
     throw reason
   })
   if (reply.msg === EDITED_SINCE) {

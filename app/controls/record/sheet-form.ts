@@ -4,6 +4,7 @@ import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
 import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
+import { readAgain } from '@/app/platform/page-stack'
 import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 import { sameNamed } from './record-form'
 
@@ -42,6 +43,8 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
   const drawing = ref(0)
   const { submit, locked, renew } = useSubmitGuard()
   let sending = false
+  /** The last sending got no answer, and may be stored. */
+  let unanswered = false
 
   function open(row: { [K in keyof F]?: unknown } = {}) {
     // The answer that is on its way belongs to the fields as they are.
@@ -52,13 +55,19 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
     drawing.value++
     show.value = true
   }
-  const close = () => void (show.value = false)
+  function close() {
+    show.value = false
+    if (!unanswered || sending) return
+    unanswered = false
+    readAgain()
+  }
 
   const save = () =>
     submit(async () => {
       if (!marks.pass()) return false
-      sending = true
+      sending = unanswered = true
       const reply = await send(form).finally(() => (sending = false))
+      unanswered = false
       if (!reply || !tellOutcome(reply, settings)) {
         // What was opened is out of date: the page under the sheet shows it anew.
         if (reply?.msg === EDITED_SINCE) close()
