@@ -56,11 +56,9 @@ export default {
       const lines = info_list.map((line, at) => readLine(records, line, at))
       const total_amount = sumOf(lines, ({ amount }) => amount)
       const way = wayOfClassicCode(pay_type)
-      const account_id = accountFor(
-        records,
-        { way, name: way === 'bank' ? accountName(records, pay_id) || pay_name : '' },
-        '请选择付款账号',
-      ).id
+      // By its name, since an id also lets an account through that was switched off.
+      const name = way === 'bank' ? accountName(records, pay_id) || pay_name : ''
+      const account_id = accountFor(records, { way, name }, '请选择付款账号').id
       const bearer = undertaker_type === BEARER.own ? undefined : (undertaker_type === BEARER.customer ? customer : supplier)(undertaker_id)
       const party_name = bearer && standingOf(records, bearer).name
       const bearerKind = BEARERS.find(({ value }) => value === undertaker_type)!.name

@@ -2,7 +2,7 @@ import { type Account, Accounts } from '../core/session'
 import type { Store } from '../core/store'
 
 /** Trying one takes as long as fifty lists. */
-export const MOST_TRIED = 5
+const MOST_TRIED = 5
 
 /**
  * The accounts that a typed name or number may mean. Anybody can give any of them to an account of their own. So an account

@@ -2,10 +2,8 @@
 import { toFen } from '@/contract/money'
 import type { ListedOrder, Orders } from './orders'
 
-export const isOwed = ({ arrears_price }: ListedOrder) => toFen(arrears_price) > 0
-
 /** One receipt form at a time holds an order. */
-export const isOpen = (order: ListedOrder) => isOwed(order) && !order.two_pay
+export const isOpen = ({ arrears_price, two_pay }: ListedOrder) => toFen(arrears_price) > 0 && !two_pay
 
 export const openOrders = ({ completed }: Orders) => completed.rows.value.filter(isOpen)
 export const chosenOrders = (orders: Orders) => openOrders(orders).filter((order) => order.isShow)
