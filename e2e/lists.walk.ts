@@ -44,6 +44,8 @@ test('what a page above has stored shows in the list below, which stands where i
   const card = page.locator('article').nth(7)
   const owed = async () => Number((await card.innerText()).replaceAll(',', '').match(/¥(-?[\d.]+)/)![1])
   await card.scrollIntoViewIfNeeded()
+  // What came into sight takes its real height when it is drawn.
+  await page.waitForTimeout(300)
   const before = await owed()
   const place = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top))
   const stood = await place()
