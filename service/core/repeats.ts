@@ -54,7 +54,7 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
   }
 }
 
-/** A request to a `writingOnce` endpoint, as its digest, with the reply that it got. */
+/** A request without a key that added or booked something, as its digest, with the reply that it got. */
 interface Answered {
   id: number
   user_id: number

@@ -1,7 +1,7 @@
 // The lines of a stock-in while it is written, and as they are sent.
-import { amountOf, type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
+import { amountOf, type GoodsLine, lineFromStock, priceOfUnit } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow, UnitRow } from '@/contract/goods'
-import { lineAmount, readNumber, yuan } from '@/contract/money'
+import { readNumber, yuan } from '@/contract/money'
 import type { RepairInStorageLine } from '@/contract/repairs'
 
 export const FIGURES = { unit_price: '单价', piece_number: '数量' }
@@ -48,7 +48,7 @@ export function countIn(line: Line, unit: string) {
   const chosen = line.unit_list.find(({ unit_name }) => unit_name === unit)
   if (!chosen) return
   const times = Number(chosen.unit_ratio) / Number(line.product_ratio)
-  if (readNumber(line.cost_price)) line.cost_price = yuan(lineAmount(times, line.cost_price))
+  if (readNumber(line.cost_price)) line.cost_price = priceOfUnit(line.cost_price, times)
   Object.assign(line, { unit, product_ratio: chosen.unit_ratio })
 }
 
