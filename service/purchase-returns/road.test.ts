@@ -125,6 +125,13 @@ test('goods go back by the line, on a bill that names their purchase, and from s
   expect(changes()).toEqual({ stock: -1, payable: -10, y_purchase_money: -10 })
 })
 
+test('a bill that is paid back brings no more than its purchase was worth, whatever its tax', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  shop.buy()
+  const bill = write(`${G}_${A}_20_100___${wid}_10`, { suppliers_pay_id: 1, back_type: 1, tax_rate: 13 }).data.id
+  refused(() => audit(bill), '只剩200.00可退，请核对退货单的税率')
+})
+
 test('a bill that names no purchase counts against the newest ones of its supplier', () => {
   const { goods_id: G, goods_attr: A, wid: W1 } = shop
   const box = shop.buy(`${G}_${A}_1_100___${W1}_P1_120_0_箱_12__`)
