@@ -115,7 +115,7 @@ export function usePagedList<T>(
     failure.value = ''
   }
 
-  /** Starts again with the first page, as a changed filter or a saved form wants it. */
+  /** Starts again with the first page, as a changed filter wants it. */
   function reset(): Promise<void> {
     const before = shown.value
     clear()
