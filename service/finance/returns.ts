@@ -38,17 +38,6 @@ export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
 /** The most that so much of a traded line is worth: all of it was rounded once, so a part may come to a fen more. */
 export const mostWorth = ({ amount, quantity }: { amount: number; quantity: number }, part: number) => Math.ceil((amount * part) / quantity)
 
-/** With a higher tax than its purchase had, a return could be paid back for more than is left of that. */
-export function refuseBeyondWorth(records: Records, side: Side, of: Returned[]) {
-  for (const { worth, ...key } of of) {
-    const document = findDocument(records, side, key)!
-    const credited = sumOf(entriesOn(records, side, key), (entry) => entry.credited ?? 0)
-    const left = document.order_amount - document.returned - credited
-    // Orders that share a bill's tax may get a fen more of it.
-    if (worth > left + 1) refuse(`${document.order_sn}只剩${yuan(left)}可退，请核对退货单的税率`)
-  }
-}
-
 /**
  * A return that names no sale or purchase means the newest ones, and nobody gets more for the goods than they cost there. `left` are
  * the pieces that can still come back, and `worth` is what was asked for them. More than all of them is of none.

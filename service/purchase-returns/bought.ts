@@ -62,6 +62,15 @@ export function claimPurchases(records: Records, suppliers_id: number, lines: Ne
   }
 }
 
+/** With more tax than its purchase bore, a return would bring more than was paid for the goods. */
+export function refuseHigherTax(records: Records, tax_rate: string, lines: NewLine[]) {
+  for (const { line_id } of lines.filter(({ amount }) => amount).flatMap(claimsOf)) {
+    const order = records.need(PurchaseOrders, records.need(PurchaseLines, line_id).order_id)
+    if (Number(tax_rate) > Number(order.tax_rate))
+      refuse(`${order.order_sn}的税率是${plainNumber(order.tax_rate)}%，退货单的税率不能更高`)
+  }
+}
+
 interface Leaving {
   line_id: number
   /** base units and fen */

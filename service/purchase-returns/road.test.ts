@@ -75,7 +75,7 @@ const lastMove = () => shop.records.find(StockMovements, { limit: 1 })[0]!
 
 test('goods go back by the line, on a bill that names their purchase, and from stock', () => {
   const { ask, records, goods_id: G, goods_attr: A, wid: W1, stock_id: R } = shop
-  const { id: PO, line_id: PL } = shop.buy()
+  const { id: PO, line_id: PL } = shop.buy(shop.line(), { tax_rate: 10 })
   const changes = watchBooks()
   expect(returnableOrders()).toMatchObject([{ id: PO }])
 
@@ -84,7 +84,7 @@ test('goods go back by the line, on a bill that names their purchase, and from s
   const asked = newest()
   expect(asked.back_number).toBe(4)
   decide()
-  expect([changes(), lastMove().bill_type]).toEqual([{ stock: -4, payable: -40, y_purchase_money: -40 }, 10])
+  expect([changes(), lastMove().bill_type]).toEqual([{ stock: -4, payable: -44, y_purchase_money: -44 }, 10])
   refused(() => decide('1', asked.id), '已经处理')
   expect(returnableOrders()[0]!.goods_info[0]!.back_number).toBe(4)
   expect(ask('/api/supplier_purchase/back_list_send', { page: '1' }).data[0]!.id).toBe(PO)
@@ -125,11 +125,12 @@ test('goods go back by the line, on a bill that names their purchase, and from s
   expect(changes()).toEqual({ stock: -1, payable: -10, y_purchase_money: -10 })
 })
 
-test('a bill that is paid back brings no more than its purchase was worth, whatever its tax', () => {
+test.each([1, 4])('a return bears no more tax than its purchase, paid back or set off (%i)', (suppliers_pay_id) => {
   const { goods_id: G, goods_attr: A, wid } = shop
-  shop.buy()
-  const bill = write(`${G}_${A}_20_100___${wid}_10`, { suppliers_pay_id: 1, back_type: 1, tax_rate: 13 }).data.id
-  refused(() => audit(bill), '只剩200.00可退，请核对退货单的税率')
+  shop.buy(shop.line(), { tax_rate: 9 })
+  const bill = (tax_rate: number) => write(`${G}_${A}_3_100___${wid}_10`, { suppliers_pay_id, back_type: 1, tax_rate })
+  refused(() => bill(13), '的税率是9%，退货单的税率不能更高')
+  expect(audit(bill(9).data.id).status).toBe(1)
 })
 
 test('a bill that names no purchase counts against the newest ones of its supplier', () => {

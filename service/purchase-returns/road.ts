@@ -11,7 +11,7 @@ import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import type { Bill } from '../finance/bills'
 import { bookPayable } from '../finance/debts'
-import { bookRefund, type Refund, refuseBeyondPaid, refuseBeyondWorth, type Returned } from '../finance/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, type Returned } from '../finance/returns'
 import { orderKey } from '../finance/settlement'
 import { supplier } from '../finance/sides'
 import { bookTrade, noEarlier } from '../finance/trade'
@@ -19,7 +19,7 @@ import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { holdStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { claimsOf, countOnPurchases, sendBack } from './bought'
+import { claimsOf, countOnPurchases, refuseHigherTax, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 export const linesOf = (records: Records, bill_id: number | number[]) =>
@@ -82,10 +82,8 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
   const lines = linesOf(records, id)
   if (passes) {
     const named = lines.filter((line) => line.line_id)
-    if (stored.account_id) {
-      refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, named))
-      refuseBeyondWorth(records, 'supplier', returnedOf(records, stored, lines))
-    }
+    if (stored.account_id) refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, named))
+    refuseHigherTax(records, stored.tax_rate, lines)
     hold(records, id, 1)
   } else countOnPurchases(records, lines.flatMap(claimsOf), { from: 'returning' })
   return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })

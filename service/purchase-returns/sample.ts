@@ -16,11 +16,11 @@ const LINES: [days: number, agreed: boolean, goods: string, quantity: number, re
 type Goal = 'written' | 'refused' | 'passed' | 'change' | 'shipped'
 const PAID_BACK = { suppliers_pay_id: 1, back_type: 3, pay_name: '工商银行 尾号8801' }
 const BILLS: [days: number, goal: Goal, goods: string, note: string, terms?: object][] = [
-  [12, 'shipped', '糯米 2,高筋面粉 1', '受潮结块，厂家同意退回', { tax_rate: 9 }],
+  [12, 'shipped', '糯米 2,高筋面粉 1', '受潮结块，厂家同意退回'],
   [8, 'shipped', '柠檬红茶 3', '到货时已过半保质期', PAID_BACK],
   [5, 'refused', '玉米胚芽油 2', '动销慢，想退两箱'],
   [3, 'change', '草菇老抽 1', '标签印刷模糊'],
-  [2, 'passed', '丝苗米 3,糯米 1', '包装袋破损', { tax_rate: 9 }],
+  [2, 'passed', '丝苗米 3,糯米 1', '包装袋破损'],
   [0, 'written', '即食燕麦片 1,全脂奶粉 1', '外箱浸水'],
 ]
 

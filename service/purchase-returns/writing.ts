@@ -32,7 +32,7 @@ import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { taxRate } from '../purchasing/writing'
 import { Suppliers } from '../suppliers/tables'
 import { StockRows } from '../warehouses/tables'
-import { claimPurchases } from './bought'
+import { claimPurchases, refuseHigherTax } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 /** Lines of different formats may stand on one bill. */
@@ -119,7 +119,10 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   const lines = sent.goods_list.map((line, at) => readLine(records, suppliers_id, line, at))
   // The form of the opening balances names stock rows, and no kind of refund.
   const opening = !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined)
-  if (!opening) claimPurchases(records, suppliers_id, lines)
+  if (!opening) {
+    claimPurchases(records, suppliers_id, lines)
+    refuseHigherTax(records, tax_rate, lines)
+  }
   const goods_amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(2 * goods_amount)) === undefined) refuse('退货金额太大')
   const tax = taxOn(goods_amount, tax_rate)

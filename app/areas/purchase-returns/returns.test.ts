@@ -17,7 +17,7 @@ async function openShop() {
     await tap(shop.records.need(Suppliers, shop.suppliers_id).suppliers_name)
     await tap('确定')
   }
-  return { ...app, ...shop, ...shop.buy(), sent, chooseSupplier }
+  return { ...app, ...shop, ...shop.buy(shop.line(), { tax_rate: 13 }), sent, chooseSupplier }
 }
 
 const cardOf = (text: string) => find(text).closest('article')!
