@@ -66,8 +66,7 @@ export function claimPurchases(records: Records, suppliers_id: number, lines: Ne
 export function refuseHigherTax(records: Records, tax_rate: string, lines: NewLine[]) {
   for (const { line_id } of lines.filter(({ amount }) => amount).flatMap(claimsOf)) {
     const order = records.need(PurchaseOrders, records.need(PurchaseLines, line_id).order_id)
-    if (Number(tax_rate) > Number(order.tax_rate))
-      refuse(`${order.order_sn}的税率是${plainNumber(order.tax_rate)}%，退货单的税率不能更高`)
+    if (Number(tax_rate) > Number(order.tax_rate)) refuse(`${order.order_sn}的税率是${plainNumber(order.tax_rate)}%，退货单的税率不能更高`)
   }
 }
 
