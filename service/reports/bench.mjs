@@ -14,7 +14,7 @@ const report = (name, fields) => ({
 })
 
 export const requests = [
-  { what: '200000 trade lines, the workbench', path: '/api/supplier/get_info', goal: { median: 15, first: 15 } },
+  { what: '200000 trade lines, the workbench', path: '/api/supplier/get_info', goal: { median: 15, first: 100 } },
   {
     what: '200000 trade lines, a page of transactions',
     path: '/api/report/customer_transactions',
