@@ -1,24 +1,15 @@
 // What the screens that show return bills have in common.
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
-import { nameIn } from '@/app/controls/form/choices'
 import { specificationText } from '@/contract/goods'
 import { discountText, money, unitPrice } from '@/contract/money'
-import {
-  SUPPLIER_REFUNDS,
-  purchase_return_bill_status,
-  type PurchaseReturnBill,
-  type ReturnBillState,
-  type ReturnedGoods,
-} from '@/contract/purchase-returns'
+import { purchase_return_bill_status, type ReturnBillState, type ReturnedGoods } from '@/contract/purchase-returns'
 
 export const tabOf = (state: ReturnBillState, advice = '') => ({
   name: purchase_return_bill_status[state],
   given: { status: String(state) },
   footer: { empty: `没有${purchase_return_bill_status[state]}的退货单${advice}` },
 })
-
-export const refundOf = ({ suppliers_pay_id }: PurchaseReturnBill) => nameIn(SUPPLIER_REFUNDS, suppliers_pay_id)
 
 export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
