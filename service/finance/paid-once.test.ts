@@ -5,13 +5,19 @@ import { BEARER } from '@/contract/expenses'
 import { SETTLED_TYPE } from '@/contract/finance'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import type { SalesReturnBill } from '@/contract/sales-returns'
+import { ONLINE_STATE } from '@/contract/online-orders'
 import { clock } from '../core/clock'
+import { bindMember } from '../customers/register'
+import { ShippingPoints } from '../delivery/tables'
+import { addMember } from '../members/register'
+import { moveOrder, placeOrder } from '../online-orders/outside'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
 import { SalesLines } from '../sales-orders/tables'
 import { BillLines } from '../sales-returns/tables'
 import { Suppliers } from '../suppliers/tables'
+import { owner } from '../testing/people'
 import { carryOver } from '../older-data/carry-over'
 import { loosen } from './loose'
 import { openDocuments } from './settlement'
@@ -226,4 +232,27 @@ test('a bill that names no sale pays back what was paid on the newest, and its r
   ok('beginning/beginning_order_apply', { order_id: bill.id })
   ok('finance/confirm_beginning_apply', { id: bill.id, audit_status: '1' })
   expect([cash - till(), customer().arrears, open()]).toEqual([0, 70_000, [70_000]])
+})
+
+test('goods that a customer got by a repair or the web shop bring no money while he owes for them', () => {
+  const { shipping_id } = records.first(ShippingPoints, {})!
+  const repair = { goods_list: `${goods(5)}_`, customerid, shipping_id, cash_type: 2, repair_cost: 50 }
+  const { id } = ok('after_sale/repair_insert_edit', repair)
+  ok('finance/offline_repair_audit', { id, status: '2' })
+  ok('after_sale/offline_repair_send', { id, shipping_id })
+
+  const shop = owner(service)
+  const { user_id } = addMember(records, { user_name: '老梁', mobile_phone: '13511112222' })
+  bindMember(records, customerid, user_id)
+  const { order_id } = placeOrder(shop, { user_id, lines: [{ stock_id: rows[0].id, quantity: 5, price: 2000 }] })
+  for (const state of [ONLINE_STATE.paid, ONLINE_STATE.confirmed]) moveOrder(shop, order_id, state, { money_paid: 0 })
+  ok('order/to_shipping', { order_id, shipping_id, invoice_no: 'SF1' })
+  collect(60)
+
+  const before = till()
+  const terms = { customerid, pay_type: 1, back_type: 1, add_time: clock.today() }
+  const bill = ok('beginning/beginning_sale_add', { goods_list: `${goods(10)}_`, ...terms })
+  ok('beginning/beginning_sale_audit', { id: bill.id, status: '1' })
+  // He gave 60 yuan, and keeps a repair of 50.
+  expect([before - till(), customer().arrears]).toEqual([1000, 0])
 })

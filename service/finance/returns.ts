@@ -80,25 +80,28 @@ export interface Refund {
   account_id: number
   /** whose goods come back, as far as that is known */
   of: Returned[]
+  /** fen that the party still owes for such goods elsewhere: goods of none are set off against it before money is paid back */
+  owed?: number
   /** a return bill that is set off bears its credit itself */
   onBill?: boolean
 }
 
 /** Money goes back as far as it was paid on the orders, and for goods that are of none. The rest is set off. */
-function planOf(records: Records, side: Side, { amount, account_id, of }: Refund) {
+function planOf(records: Records, side: Side, { amount, account_id, of, owed = 0 }: Refund) {
   const shares = of.map(({ worth, ...key }) => {
     const document = findDocument(records, side, key)!
     const { taken, money } = shareIn(records, side, document, worth)
     return { document, worth, taken, money: account_id ? money : 0 }
   })
   const ofNone = account_id ? amount - sumOf(of, ({ worth }) => worth) : 0
-  return { shares, paid: ofNone + sumOf(shares, ({ money }) => money), taken: sumOf(shares, ({ taken }) => taken) }
+  const setOff = Math.min(ofNone, owed)
+  return { shares, setOff, paid: ofNone - setOff + sumOf(shares, ({ money }) => money), taken: sumOf(shares, ({ taken }) => taken) }
 }
 
-/** Sets a return off or pays it back. Returns the discount that it took back. */
+/** Sets a return off or pays it back. Returns the credit that a return bill keeps. */
 export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refund): number {
   const { amount, account_id, onBill } = refund
-  const { shares, paid, taken } = planOf(call.records, party.side, refund)
+  const { shares, setOff, paid, taken } = planOf(call.records, party.side, refund)
   for (const { document, worth, ...back } of shares) {
     const returned = onBill ? back.taken : worth
     const changes = { returned, credited: worth - returned, amount: -back.money - back.taken, let_off: -back.taken }
@@ -106,7 +109,7 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
   }
   bookDebt(call, bill, party, -amount)
   bookPayment(call, bill, party, { money: -paid, discount: -taken, account_id, reason: account_id ? '退还现款' : '收回折扣' })
-  return taken
+  return account_id ? setOff : amount - taken
 }
 
 /** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */

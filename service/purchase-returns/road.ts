@@ -107,7 +107,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   const stored = billIn(records, id, RETURN_BILL.passed, '发货')
   if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
   const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('配送方式不存在')
-  const { suppliers_id, order_amount, account_id } = stored
+  const { suppliers_id, order_amount } = stored
   const bill = billOf(stored)
 
   const goods = linesOf(records, id)
@@ -127,7 +127,6 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   })
   countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
-  const letOff = bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
-  const settled = account_id ? order_amount : -letOff
+  const settled = order_amount + bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
   return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })
 }

@@ -1,5 +1,5 @@
 // The goods lines of a return bill: read from any of its forms, and counted against what was sold.
-import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { type Field, records as listOf, refuse, text } from '../core/fields'
@@ -8,6 +8,8 @@ import { extraUnits } from '../goods/rows'
 import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
 import { beyondText, claimNewest, mostWorth, type Refund, type Returned } from '../finance/returns'
 import { orderKey } from '../finance/settlement'
+import { OnlineLines, OnlineOrders } from '../online-orders/tables'
+import { RepairOrders } from '../repairs/tables'
 import { orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { GoodsLots, StockRows } from '../warehouses/tables'
@@ -106,6 +108,9 @@ export function storeLines(records: Records, bill_id: number, customer_id: numbe
 export const claimsOf = (line: BillLine): Claim[] =>
   line.claims ?? (line.sold_id ? [{ sold_id: line.sold_id, quantity: baseQuantity(line) }] : [])
 
+/** The base units of a line that are of no known sales order. */
+export const unsold = (line: BillLine) => addNumbers(baseQuantity(line), ...claimsOf(line).map(({ quantity }) => -quantity))
+
 /** Bills of earlier versions counted against nothing where they named no sale. */
 export const isUnclaimed = (line: BillLine) => !line.claims && !line.sold_id
 
@@ -126,9 +131,25 @@ export function returnedOf(records: Records, lines: BillLine[]): Returned[] {
   return [...worth].map(([id, amount]) => ({ ...orderKey({ id }), worth: amount }))
 }
 
-export const refundOf = (records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund => ({
+/** What a customer still owes for the goods that these lines give back beyond his sales orders: he got them by the web shop or a repair. */
+function owedBeside(records: Records, customer_id: number, lines: BillLine[]): number {
+  const beyond = new Set(lines.filter(unsold).map(({ goods_attr }) => goods_attr))
+  if (!beyond.size) return 0
+  const unpaid = { where: { customer_id, open: { above: 0 } } }
+  const online = records.find(OnlineOrders, unpaid).filter(({ dispatch }) => dispatch)
+  const repairs = records.find(RepairOrders, unpaid).filter(({ order_status }) => isShipped(order_status))
+  const worthIn = (goods: { goods_attr: number; amount: number }[]) =>
+    sumOf(goods, ({ goods_attr, amount }) => (beyond.has(goods_attr) ? amount : 0))
+  return (
+    sumOf(online, ({ open, order_id }) => Math.min(open, worthIn(records.find(OnlineLines, { where: { order_id } })))) +
+    sumOf(repairs, ({ open, lines }) => Math.min(open, worthIn(lines)))
+  )
+}
+
+export const refundOf = (records: Records, { order_amount, account_id, customer_id }: ReturnBill, lines: BillLine[]): Refund => ({
   amount: -order_amount,
   account_id,
+  owed: account_id && owedBeside(records, customer_id, lines),
   onBill: !account_id,
   of: returnedOf(records, lines),
 })

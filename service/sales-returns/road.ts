@@ -1,6 +1,6 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { DECISION } from '@/contract/books'
-import { addNumbers, sumOf } from '@/contract/money'
+import { sumOf } from '@/contract/money'
 import { BILL_REFUND, BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -17,7 +17,7 @@ import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
 import { batchNumbered, moveStock, worthOf } from '../warehouses/stock'
 import { StockRows } from '../warehouses/tables'
-import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf } from './lines'
+import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf, unsold } from './lines'
 import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -43,10 +43,9 @@ function shelve(call: Booker, bill: Bill, line: BillLine) {
   const { id: line_id, stock_id, amount, lot_number } = line
   const [quantity, claims] = [baseQuantity(line), claimsOf(line)]
   const row = records.need(StockRows, stock_id)
-  const unsold = addNumbers(quantity, ...claims.map((claim) => -claim.quantity))
   const costOf = ({ sold_id, quantity }: Claim) =>
     soldCost(records, { kind: 'salesOrder', id: records.need(SalesLines, sold_id).order_id }, sold_id, quantity)
-  const value = worthOf(records, row, unsold) + sumOf(claims, costOf)
+  const value = worthOf(records, row, unsold(line)) + sumOf(claims, costOf)
   const lot_id = line.lot_id || (lot_number ? batchNumbered(records, row, lot_number) : 0)
   const moved = moveStock(call, bill, { stock_id, line_id, lot_id, quantity, value, amount })
   return { line_id, stock_id, quantity, amount, cost: moved.value }
@@ -66,8 +65,7 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)
   const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
-  const letOff = bookRefund(call, bill, customer(customer_id), refund)
-  const settled = account_id ? order_amount : -letOff
+  const settled = order_amount + bookRefund(call, bill, customer(customer_id), refund)
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
   for (const order of orders) markReturned(records, order.id)
   return records.change(ReturnBills, id, {
