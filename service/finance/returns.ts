@@ -15,11 +15,11 @@ import { type Party, SIDES } from './sides'
 export function shareIn(records: Records, side: Side, document: SettledDocument, worth: number) {
   const entries = entriesOn(records, side, document)
   const letOff = sumOf(entries, (entry) => entry.let_off)
-  // A discount can be no greater than what is left of the order.
+  // A discount can be no greater than what is left of the order. Returns that were rounded one by one may come to more than all of it.
   const left = document.order_amount - document.returned - sumOf(entries, (entry) => entry.credited ?? 0) - worth
-  const taken = Math.max(0, Math.min(letOff, letOff - left, worth))
+  const taken = Math.max(0, Math.min(letOff - left, worth))
   const paid = Math.max(0, document.settled - letOff)
-  return { taken, paid, money: Math.min(worth - taken, paid) }
+  return { taken, let_off: Math.min(taken, letOff), paid, money: Math.min(worth - taken, paid) }
 }
 
 /** So much of a document's worth comes back. */
@@ -90,8 +90,8 @@ export interface Refund {
 function planOf(records: Records, side: Side, { amount, account_id, of, owed = 0 }: Refund) {
   const shares = of.map(({ worth, ...key }) => {
     const document = findDocument(records, side, key)!
-    const { taken, money } = shareIn(records, side, document, worth)
-    return { document, worth, taken, money: account_id ? money : 0 }
+    const { taken, let_off, money } = shareIn(records, side, document, worth)
+    return { document, worth, taken, let_off, money: account_id ? money : 0 }
   })
   const ofNone = account_id ? amount - sumOf(of, ({ worth }) => worth) : 0
   const setOff = Math.min(ofNone, owed)
@@ -104,7 +104,7 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
   const { shares, setOff, paid, taken } = planOf(call.records, party.side, refund)
   for (const { document, worth, ...back } of shares) {
     const returned = onBill ? back.taken : worth
-    const changes = { returned, credited: worth - returned, amount: -back.money - back.taken, let_off: -back.taken }
+    const changes = { returned, credited: worth - returned, amount: -back.money - back.taken, let_off: -back.let_off }
     settle(call, bill, party.side, document, changes)
   }
   bookDebt(call, bill, party, -amount)

@@ -133,6 +133,22 @@ test.each([1, 4])('a return bears no more tax than its purchase, paid back or se
   expect(audit(bill(9).data.id).status).toBe(1)
 })
 
+test.each([
+  ['paid back', 1, 11.36],
+  ['set off', 4, 0],
+])('bills that were rounded one by one bring no fen more than their purchase, %s', (_, suppliers_pay_id, till) => {
+  const { line_id } = shop.buy(shop.line(3, 3.35), { tax_rate: 13, ...(till && { pay_type: 1, pay_way: 1 }) })
+  const changes = watchBooks()
+  const goods = `${shop.goods_id}_${shop.goods_attr}_1_100____3.35_${line_id}`
+  for (const purchase_note of ['一', '二', '三']) {
+    const { id } = write(goods, { suppliers_pay_id, back_type: 1, tax_rate: 13, purchase_note }).data
+    expect(audit(id).status).toBe(1)
+    ship(id)
+  }
+  const { till: paidBack = 0, payable = 0 } = changes()
+  expect([paidBack, payable]).toEqual([till, till - 11.36])
+})
+
 test('a bill that names no purchase counts against the newest ones of its supplier', () => {
   const { goods_id: G, goods_attr: A, wid: W1 } = shop
   const box = shop.buy(`${G}_${A}_1_100___${W1}_P1_120_0_箱_12__`)
