@@ -38,7 +38,7 @@ export function useOpenWays() {
     ways.filter(({ value, name }) => value === chosen || !closed.value.includes(name))
 }
 
-/** A list that is asked for at once, and by `load` again as long as it is empty. An empty `preset` gets its first entry. */
+/** A list that is asked for once the form is drawn, and by `load` again as long as it is empty. An empty `preset` gets its first entry. */
 export function useOffered<V extends string | number>(ask: () => Promise<Choice<V>[]>, preset?: Ref<V | ''> | false) {
   const choices = shallowRef<Choice<V>[]>([])
   async function load() {
@@ -46,7 +46,7 @@ export function useOffered<V extends string | number>(ask: () => Promise<Choice<
     choices.value = await ask().catch(() => [])
     if (preset && !preset.value && choices.value[0]) preset.value = choices.value[0].value
   }
-  void load()
+  requestAnimationFrame(() => setTimeout(load))
   return { choices, load }
 }
 
