@@ -15,7 +15,7 @@ export const extraUnits = (goods: Goods, variant?: Variant) => variant?.unit_lis
 export const allUnits = (goods: Goods, variant?: Variant) =>
   unitRows([{ unit_name: goods.unit, unit_ratio: 1, unit_price: variant?.shop_price || goods.shop_price }, ...extraUnits(goods, variant)])
 
-/** Fen that one costs to buy: what its specification says, else the goods. */
+/** Fen that one costs to buy: the price of its own product, else that of the goods. */
 export const purchasePrice = (goods: Pick<Goods, 'in_price'>, variant?: Pick<Variant, 'in_price' | 'cost_price'>) =>
   variant?.in_price || variant?.cost_price || goods.in_price
 
