@@ -47,7 +47,7 @@ export const LISTS: Record<ListKind, ListSettings> = {
     tabs: [tab(plan), tab(passed, NO_MORE), tab(refused), tab(arrived)],
     filters: common,
     details: paths.classicDetails,
-    add: paths.classicAdd,
+    add: paths.add,
   },
   receipts: { title: '采购收货单', tabs: [tab(passed), tab(waits), tab(refused)], filters: [], details: paths.classicDetails },
 }
