@@ -31,5 +31,6 @@ test('what goes by another name is found too', () => {
   const all = allFunctions(functionTree())
   const names = (text: string) => findFunctions(all, text).map(({ node }) => node.name)
   expect([names('员工'), names('利润'), names('供应商付款')]).toEqual([['管理员'], ['经营年报'], ['供货商付款']])
+  expect([names('添加仓库'), names('冲红')]).toEqual([names('仓库'), ['收款单审核', '付款单审核']])
   expect(Object.keys(OTHER_WORDS).filter((word) => !names(word).length)).toEqual([])
 })

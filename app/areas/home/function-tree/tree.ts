@@ -84,10 +84,16 @@ export function allFunctions(tree: FunctionTreeNode[]): FoundFunction[] {
 }
 
 const otherWord = new RegExp(Object.keys(OTHER_WORDS).join('|'), 'g')
+/** What people want to do with a thing is done on the page that bears the thing's name. */
+const DEED = /^(添加|新增|新建|增加|修改|编辑|删除|查看|查询)(?=..)/
 
-/** The functions whose name holds the text, be it in other words; failing that, all below a name that holds it. */
+/** The functions whose name holds the text, be it in other words or without its deed; failing that, all below a name that holds it. */
 export function findFunctions(all: FoundFunction[], text: string): FoundFunction[] {
   const named = (wanted: string) => all.filter(({ node }) => node.name.includes(wanted))
-  const found = [text, text.replace(otherWord, (word) => OTHER_WORDS[word]!)].map(named).find(({ length }) => length)
+  const inOtherWords = (wanted: string) => [wanted, wanted.replace(otherWord, (word) => OTHER_WORDS[word]!)]
+  const found = [text, text.replace(DEED, '')]
+    .flatMap(inOtherWords)
+    .map(named)
+    .find(({ length }) => length)
   return found ?? all.filter(({ where }) => where.includes(text))
 }
