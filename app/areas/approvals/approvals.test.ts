@@ -104,7 +104,7 @@ test('a request of any kind that is saved untouched stays as it was', async () =
     const before = file(app, at + 1, fields)
     for (const page of [paths.edit, older[at]].filter(Boolean)) {
       await app.restart(`${page}?order_information_index=${before.id}`)
-      await tap(page === paths.edit ? '保存' : '提交')
+      await tap('保存')
       expect(toastText(), `kind ${at + 1}`).toBe('修改成功')
       expect(app.ask('/api/notice/apply_info', { id: before.id }).data).toEqual(before)
     }

@@ -84,6 +84,9 @@ export function fromRequest({ audit, read, qj_type, bx_type_list, extend_info }:
   }
 }
 
+/** A new request and a draft go to their approvers with the save. A withdrawn one is only saved: it is sent again from its list. */
+export const isUnsent = (editing: boolean, request?: ApprovalRequest) => !editing || !!request?.status
+
 /** Finds the categories of a vehicle's cost lines. One that is certain to lack is added, where the user may. */
 export async function bindVehicleCosts(lines: CostLine[]) {
   const unbound = lines.filter((line) => !line.expenses_cate_id)
