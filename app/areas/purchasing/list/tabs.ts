@@ -22,7 +22,9 @@ const tab = (state: PurchaseState, end = '没有数据了...') => ({
   footer: { end, empty: `没有${PURCHASE_STATUS[state]}的采购单` },
 })
 const NO_MORE = '没有更多数据了...'
-const common = [byDates(), bySupplier({ caption: '供应商' }), byStaff({ field: 'salesman' })]
+const common = [byDates(), bySupplier({ caption: '供应商' })]
+/** Whoever left the company is not on offer. */
+const only = { is_enabled: '1' }
 
 export const LISTS: Record<ListKind, ListSettings> = {
   current: {
@@ -37,7 +39,8 @@ export const LISTS: Record<ListKind, ListSettings> = {
     filters: [
       { ...byState('status', '状态', PURCHASE_TAGS), when: (_, at) => at === 0 },
       ...common,
-      byStaff({ field: 'buyer_id', caption: '采购员' }),
+      { ...byStaff({ field: 'salesman' }), only },
+      { ...byStaff({ field: 'buyer_id', caption: '采购员' }), only },
     ],
     details: paths.details,
     add: paths.add,
@@ -45,7 +48,7 @@ export const LISTS: Record<ListKind, ListSettings> = {
   classic: {
     title: '采购计划',
     tabs: [tab(plan), tab(passed, NO_MORE), tab(refused), tab(arrived)],
-    filters: common,
+    filters: [...common, byStaff({ field: 'salesman' })],
     details: paths.classicDetails,
     add: paths.add,
   },
