@@ -106,6 +106,8 @@ export default defineConfig({
   test: {
     root,
     environment: 'happy-dom',
+    // Frames stay empty. Where happy-dom may not make them at all, it prints a stack trace for each.
+    environmentOptions: { happyDOM: { settings: { enableIframePageLoading: true, navigation: { disableChildFrameNavigation: true } } } },
     globalSetup: 'service/testing/sample-company.ts',
     // The first test of a file also loads the screens, on a busy machine with all others.
     testTimeout: 60_000,
