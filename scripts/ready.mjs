@@ -1,6 +1,7 @@
 // What a fresh clone needs before anything can run: the packages, and a build that is newer than its sources.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readdirSync, statSync } from 'node:fs'
+import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -17,7 +18,10 @@ const changed = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0)
 /** Also those that build the app: on a server, NODE_ENV=production would leave them out. */
 export function installPackages() {
   const installed = existsSync(join(root, 'node_modules/vite')) && changed(join(root, 'node_modules/.package-lock.json'))
-  if (installed < changed(join(root, 'package-lock.json'))) run('npm', 'ci', '--include=dev', '--no-audit', '--no-fund')
+  if (installed >= changed(join(root, 'package-lock.json'))) return
+  // The user of a service often has no home folder, where npm keeps what it downloads.
+  const cache = existsSync(homedir()) ? [] : ['--cache', join(root, 'dist/npm')]
+  run('npm', 'ci', '--include=dev', '--no-audit', '--no-fund', ...cache)
 }
 
 export function buildIfOld() {
