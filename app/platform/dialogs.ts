@@ -52,7 +52,9 @@ export const dialogs = shallowReactive({
   /** the first one shows, the others wait for it */
   modals: [] as Asked[],
   sheet: undefined as Waiting<string[], number> | undefined,
-  masks: [] as { text: string; blocks: boolean }[],
+  masks: [] as { text: string; blocks: boolean; over: unknown }[],
+  /** the page under the dialogs */
+  page: undefined as unknown,
 })
 
 let toastEnd: ReturnType<typeof setTimeout> | undefined
@@ -119,9 +121,12 @@ export function choose(choices: string[]): Promise<number> {
   })
 }
 
-/** Shows a mark until the returned function is called. It blocks touches unless told otherwise. */
-export function loading(text = '加载中', { blocks = true } = {}): () => void {
-  const mask = { text, blocks }
+/**
+ * Shows a mark over the page that is in sight, until the returned function is called. It blocks touches unless told otherwise,
+ * and no other page than this one, unless it is about the whole app.
+ */
+export function loading(text = '加载中', { blocks = true, wholeApp = false } = {}): () => void {
+  const mask = { text, blocks, over: wholeApp ? undefined : dialogs.page }
   dialogs.masks = [...dialogs.masks, mask]
   return () => (dialogs.masks = dialogs.masks.filter((each) => each !== mask))
 }

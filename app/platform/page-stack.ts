@@ -1,6 +1,6 @@
 // The page stack: which pages are alive, which one shows, and the steps of their lives.
 import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, ref, shallowReactive } from 'vue'
-import { closeDialogs, loading, uncover } from './dialogs'
+import { closeDialogs, dialogs, loading, uncover } from './dialogs'
 import { tellNotFetched } from './late'
 
 export type Query = Record<string, string>
@@ -12,6 +12,8 @@ export interface Page {
   path: string
   query: Query
   component: Component
+  /** what its head says, by which it is named once it is out of sight */
+  title?: string
   /** how much had been stored when it was last on top */
   left?: number
   /** drawn once it has been on top: pages that a reload brings back below the top one wait until then */
@@ -126,6 +128,7 @@ function show(stack: Page[]) {
   const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
   if (after) after.seen = true
   pages.stack = stack
+  dialogs.page = after
   for (const page of gone.reverse()) runStep(page, 'unload')
   // A new page runs its show step when it has been mounted.
   if (!after?.steps.size || before === after) return
@@ -233,6 +236,12 @@ export function navigateBack(steps = 1) {
   stay()
   if (pages.stack.length > 1) show(pages.stack.slice(0, Math.max(1, pages.stack.length - steps)))
   else if (!TABS.includes(topPage()?.path ?? '')) void reLaunch(TABS[0]!)
+}
+
+/** Closes a page that has done its work, wherever it lies by now: those that were opened since stay. */
+export function closePage(page = topPage()) {
+  if (page === topPage()) navigateBack()
+  else if (pages.stack.includes(page!)) show(pages.stack.filter((each) => each !== page))
 }
 
 /** Lets whatever is open or on its way answer the user's wish to go back; false when the page itself is to close. */

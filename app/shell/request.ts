@@ -1,7 +1,7 @@
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { noteStored, reLaunch, topPage } from '@/app/platform/page-stack'
+import { noteStored, type Page, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -9,8 +9,9 @@ import { seenRevision } from './seen'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 
-/** A request without a usable answer. The user has been told already, so pages need not handle it. */
+/** A request without a usable answer. The user is told, so pages need not handle it; or `quietly` leaves that to them. */
 export class Unanswered extends Error {
+  quiet = false
   constructor(readonly reason: unknown) {
     super('unanswered')
   }
@@ -25,35 +26,37 @@ const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员
 const never = new Promise<never>(() => {})
 
 let telling = false
-async function tellNoAnswer(saving: boolean) {
+/** `form` is the page of a save. */
+async function tellNoAnswer(form?: Page) {
   if (telling) return
   telling = true
   const lost = ['none', '2g'].includes(await device.networkType())
-  // Whoever left the form and filled it in anew would book it twice.
-  const late = saving ? '请求超时，填写的内容还在，请在本页再提交一次！' : '请求超时，请退出重新进入！'
+  const late = !form
+    ? '请求超时，请退出重新进入！'
+    : pages.stack.includes(form)
+      ? // Whoever left the form and filled it in anew would book it twice.
+        '请求超时，填写的内容还在，请在本页再提交一次！'
+      : `${form.title}：请求超时，不一定已保存，请先核对再重新填写！`
   await modal({ title: '提示', content: lost ? '网络异常，请查看网络！' : late, cancel: false })
   telling = false
 }
 
-let quiet = false
-/** The requests that `ask` sends at once raise no modal when they stay unanswered: the caller tells the user. */
-export function quietly<T>(ask: () => T): T {
-  quiet = true
-  try {
-    return ask()
-  } finally {
-    quiet = false
-  }
-}
+/** A request that raises no modal when it stays unanswered: the caller tells the user. */
+export const quietly = <T>(request: Promise<T>): Promise<T> =>
+  request.catch((reason) => {
+    if (reason instanceof Unanswered) reason.quiet = true
+    throw reason
+  })
 
 async function answered(request: Promise<Answer>): Promise<Answer> {
-  const tells = !quiet
-  const saving = !!savingForm()
+  const form = savingForm() && topPage()
   try {
     return await request
   } catch (reason) {
-    if (tells) void tellNoAnswer(saving)
-    throw new Unanswered(reason)
+    const failure = new Unanswered(reason)
+    // By then `quietly` has heard of it.
+    setTimeout(() => failure.quiet || tellNoAnswer(form))
+    throw failure
   }
 }
 
@@ -87,7 +90,7 @@ async function replyTo(path: string, { app_token: _, ...content }: Record<string
 }
 
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
-export const tellStored = (reply: object) => 'stored' in reply || noteStored()
+export const tellStored = (reply: object, page = topPage()) => 'stored' in reply || noteStored(page)
 
 /**
  * A reply that the token is no longer valid opens the sign-in page, and the promise stays open: the pages that wait for

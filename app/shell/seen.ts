@@ -6,9 +6,13 @@ import { savingForm } from '@/app/platform/save-keys'
 import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
 
 let revision = ''
+let taken = false
 
 /** What a request takes along of the documents that it decides about. */
-export const seenRevision = () => (revision ? { revision } : undefined)
+export function seenRevision() {
+  taken = true
+  return revision ? { revision } : undefined
+}
 
 /**
  * The requests that `decide` sends at once are about these rows or records. `controls/paged-list/row-actions` does this for
@@ -17,10 +21,13 @@ export const seenRevision = () => (revision ? { revision } : undefined)
 export async function asSeen<R extends ReplyEnvelope>(documents: unknown, decide: () => Promise<R>): Promise<R> {
   const seen = [documents].flat() as ({ revision?: string } | undefined)[]
   const before = revision
+  taken = false
   revision = seen.flatMap((document) => document?.revision || []).join()
   let asked: Promise<R>
   try {
     asked = decide()
+    // It would decide about the document as it is by then, which nobody has seen.
+    if (revision && !taken) throw new Error('a decision was not sent at once: wait for what it needs before `asSeen`')
   } finally {
     revision = before
   }

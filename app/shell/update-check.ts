@@ -20,7 +20,7 @@ export async function checkForUpdate() {
   let end: (() => void) | undefined
   let over = false
   void modal({ title: '有版本更新', cancel: false }).then(() => {
-    if (!over) end = loading('正在安装中，请等待~')
+    if (!over) end = loading('正在安装中，请等待~', { wholeApp: true })
   })
   const finish = (content: string) => {
     over = true

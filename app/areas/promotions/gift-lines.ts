@@ -28,7 +28,7 @@ export const pickedLine = (row: StockRow): GiftGoodsLine => ({
 })
 
 async function unitsOf(goods_id: number): Promise<UnitRow[]> {
-  const reply = await quietly(() => askService('/api/goods/goods_info', { goods_id })).catch(() => undefined)
+  const reply = await quietly(askService('/api/goods/goods_info', { goods_id })).catch(() => undefined)
   return reply?.data?.unit_list ?? []
 }
 

@@ -1,5 +1,6 @@
-import { toast } from '@/app/platform/dialogs'
-import { navigateBack, pages, redirectTo, useTimers } from '@/app/platform/page-stack'
+import { inject } from 'vue'
+import { modal, toast } from '@/app/platform/dialogs'
+import { closePage, PAGE, pages, redirectTo, topPage, useTimers } from '@/app/platform/page-stack'
 import { tellStored } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
@@ -21,29 +22,34 @@ export interface AfterSave {
 
 export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (stored ? stored.includes(status) : status !== REFUSED)
 
-/** Shows the message of a save; true when the record is stored. */
-export function tellOutcome(reply: Outcome, settings: AfterSave = {}): boolean {
+/**
+ * Shows the message of a save; true when the record is stored. `page` is where it was saved: once that is out of sight, the message
+ * names it, and a refusal waits until it was read.
+ */
+export function tellOutcome(reply: Outcome, settings: AfterSave = {}, page = topPage()): boolean {
   const { message = reply.msg, ms, icon } = settings
   const stored = isStored(reply, settings)
-  if (stored) {
-    tellStored(reply)
-    toast(message, { ms: ms || undefined, icon })
-  } else toast(reply.msg || '没有保存，请重试')
+  const told = stored ? message : reply.msg || '没有保存，请重试'
+  if (stored) tellStored(reply, page)
+  if (page === topPage()) toast(told, stored ? { ms: ms || undefined, icon } : {})
+  else if (stored) toast(`${page!.title}：${told}`, { ms: 3000 })
+  else void modal({ title: '没有保存', content: `${page!.title}：${told}`, cancel: false, confirmText: '知道了' })
   return stored
 }
 
 /**
- * What a form does with the answer to its save, whose message shows. A refusal leaves the form as it is; else the page closes.
- * Tells `submit` whether the record is stored.
+ * What a form does with the answer to its save, whose message shows. A refusal leaves the form as it is; else its page closes, and
+ * no other. Tells `submit` whether the record is stored.
  */
 export function useAfterSave() {
+  const page = inject(PAGE, topPage())
   const { after } = useTimers()
   return (reply: Outcome, settings: AfterSave = {}): boolean => {
     const { ms = 1000, open, stay } = settings
-    if (!tellOutcome(reply, { ...settings, ms })) return false
+    if (!tellOutcome(reply, { ...settings, ms }, page)) return false
     const leave = () => {
-      if (open && open.replace(/^\//, '') !== pages.stack.at(-2)?.path) void redirectTo(open)
-      else if (!stay) navigateBack()
+      if (open && page === topPage() && open.replace(/^\//, '') !== pages.stack.at(-2)?.path) void redirectTo(open)
+      else if (!stay) closePage(page)
     }
     if (ms && !stay) after(ms, leave)
     else leave()

@@ -1,7 +1,9 @@
 import { inject, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
-import { onUnload, PAGE, runStep } from '@/app/platform/page-stack'
+import { onUnload, PAGE, pages, runStep } from '@/app/platform/page-stack'
 import { savedFrom } from '@/app/platform/save-keys'
+import { REFUSED } from '@/contract/envelope'
+import { tellOutcome } from './after-save'
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
@@ -22,7 +24,11 @@ export function useSubmitGuard() {
     let stored = false
     try {
       const held = runStep(page, 'save')
-      if (held.length && (await Promise.all(held)).includes(false)) return
+      if (held.length && (await Promise.all(held)).includes(false)) {
+        // Whoever left meanwhile takes the form for saved.
+        if (!pages.stack.includes(page!)) tellOutcome({ status: REFUSED, msg: '离开时图片还没有传完' }, {}, page)
+        return
+      }
       stored = await savedFrom(form, save)
     } finally {
       if (!stored) locked.value = false

@@ -73,7 +73,7 @@ export function usePagedList<T>(
     failure.value = ''
     try {
       // Under rows that can be read, the footer is enough to tell of a failure.
-      const reply = await (page ? quietly(() => load(wanted)) : load(wanted))
+      const reply = await (page ? quietly(load(wanted)) : load(wanted))
       if (mine !== round) return
       if (reply.status === REFUSED) return fail(reply.msg)
       const found = rowsOf(reply)
@@ -135,7 +135,7 @@ export function usePagedList<T>(
     outdated = loading.value = false
     failure.value = ''
     try {
-      const replies = await quietly(() => Promise.all(Array.from({ length: page }, (_, at) => load(at + 1))))
+      const replies = await Promise.all(Array.from({ length: page }, (_, at) => quietly(load(at + 1))))
       if (mine !== round) return
       const refusal = replies.find(({ status }) => status === REFUSED)
       if (refusal) return fail(refusal.msg)

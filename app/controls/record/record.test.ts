@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { pages, registerPages } from '@/app/platform/page-stack'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { loading } from '@/app/platform/dialogs'
+import { navigateBack, navigateTo, pages, registerPages } from '@/app/platform/page-stack'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import FormPage from './FormPage.vue'
 import { type FormSettings, sameNamed, useRecordForm } from './record-form'
@@ -60,6 +61,30 @@ test('only the named statuses count as stored; then the named page takes the pla
   await tap('保存')
   expect(pages.stack.slice(1).map((page) => page.path)).toEqual(['cars'])
   expect(send).toHaveBeenLastCalledWith({ name: '货车' }, { id: '7', record: { name: '货车' }, query: { id: '7' } })
+})
+
+test.each([
+  ['was left', () => navigateBack(), ['cars']],
+  ['lies under another page', () => {}, ['car', 'cars']],
+])('a save that is answered once its form %s closes nothing else, and says what it was', async (_, leave, kept) => {
+  let answer = (_: ReplyEnvelope<null>) => {}
+  const send = () => new Promise<ReplyEnvelope<null>>((resolve) => (answer = resolve)).finally(loading('正在提交'))
+  for (const [given, told, left] of [
+    [reply(1, null, '添加成功'), toastText, ['cars']],
+    [reply(-1, null, '库存不足'), modalText, kept],
+  ] as const) {
+    await openForm({ send })
+    await tap('保存')
+    expect(seen()).toContain('正在提交')
+    leave()
+    await navigateTo('cars')
+    await settle()
+    expect(seen()).not.toContain('正在提交')
+    answer(given)
+    await settle(2000)
+    expect(pages.stack.slice(1).map((page) => page.path)).toEqual(left)
+    expect(told()).toBe(`车辆：${given.msg}`)
+  }
 })
 
 test('a failed check marks its row until it is mended, also one that was folded away', async () => {
