@@ -38,6 +38,9 @@ export function toFen(yuan: unknown): number {
   return read ? rounded(read, 2) : 0
 }
 
+/** Whether a typed amount is one: of a third decimal, nothing would be left. */
+export const isWholeFen = (yuan: unknown) => !/\.\d\d\d*[1-9]/.test(String(yuan))
+
 /** Quantity × price × discount / 100 in fen, rounded once. A part that cannot be read makes the line count 0. */
 export function lineAmount(quantity: unknown, price: unknown, discount: unknown = 100): number {
   const parts = [quantity, price, discount].map((part) => decimal(part))

@@ -102,11 +102,19 @@ export function useFilterList<T>({
   /** what the rows were asked with: further pages follow it, whatever has been entered since */
   const asked = shallowRef({ ...values })
 
+  const missing = computed(() => applying.value.filter(isRequired).find(({ field }) => !values[field]))
   /** what to say while a filter that nothing loads without is empty */
   const lacking = computed(() => {
-    const missing = applying.value.filter(isRequired).find(({ field }) => !values[field])
-    return !missing ? '' : typeof missing.required === 'string' ? missing.required : `请选择${missing.caption}`
+    const { required, caption } = missing.value ?? {}
+    return !caption ? '' : typeof required === 'string' ? required : `请选择${caption}`
   })
+  /** counts the wishes to choose it */
+  const wishes = ref(0)
+  /** Opens the chooser of what nothing loads without; false where nothing is missing. */
+  function chooseMissing() {
+    if (missing.value) wishes.value++
+    return !!missing.value
+  }
 
   let opened = false
   function usePane(own: Omit<ListTab<T>, 'name'>) {
@@ -173,6 +181,9 @@ export function useFilterList<T>({
     button,
     accepts,
     lacking,
+    missing,
+    wishes,
+    chooseMissing,
     search,
     get filters() {
       return applying.value

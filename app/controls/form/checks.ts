@@ -1,5 +1,5 @@
 // The checks of a form. Each names the caption of its row, which shows the message when it fails.
-import { computed, type InjectionKey, ref } from 'vue'
+import { computed, inject, type InjectionKey, onScopeDispose, ref, shallowReactive } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 
 /** The caption of the row ('' for none), what must hold, and the message if it doesn't. Blank texts and empty lists don't hold. */
@@ -14,6 +14,8 @@ export interface Marks {
   /** Whether all checks hold. If not, it tells why and marks the rows. */
   pass(): boolean
   clear(): void
+  /** adds the check of a row that looks after itself; the answer takes it away again */
+  add(check: () => Check): () => void
 }
 
 export const MARKS: InjectionKey<Marks> = Symbol('marks')
@@ -37,7 +39,19 @@ export const allMissing =
     return names.length ? names.join(between) + MISSING : messages[0]!
   }
 
-export function useChecks(checks: () => Check[], { summary, eager }: { summary?: Summary; eager?: boolean } = {}): Marks {
+/**
+ * What a row knows of its own value, whatever form it stands in: the message while it doesn't hold. It shows as soon as it is true,
+ * and holds back the form's save.
+ */
+export function useOwnCheck(check: () => Check) {
+  const remove = inject(MARKS, undefined)?.add(check)
+  if (remove) onScopeDispose(remove)
+  return computed(() => (holds(check()[1]) ? undefined : check()[2]))
+}
+
+export function useChecks(given: () => Check[], { summary, eager }: { summary?: Summary; eager?: boolean } = {}): Marks {
+  const own = shallowReactive(new Set<() => Check>())
+  const checks = () => [...given(), ...[...own].map((check) => check())]
   const failing = computed(() => checks().filter(([, value]) => !holds(value)))
   const marked = ref(new Set<string>())
   const stopped = ref<string[]>([])
@@ -56,5 +70,9 @@ export function useChecks(checks: () => Check[], { summary, eager }: { summary?:
       return false
     },
     clear: () => marked.value.clear(),
+    add(check) {
+      own.add(check)
+      return () => own.delete(check)
+    },
   }
 }

@@ -1,6 +1,7 @@
 import type { Fact } from '@/app/controls/card/facts'
 import { device } from '@/app/platform/device'
 import { toast } from '@/app/platform/dialogs'
+import { isPhone } from '@/contract/phone'
 import { permitted } from './permission'
 
 export async function callPhone(phoneNumber?: string) {
@@ -8,5 +9,8 @@ export async function callPhone(phoneNumber?: string) {
   await device.call(phoneNumber).catch(() => toast('拨号失败，请重新拨打'))
 }
 
-/** A number among the facts of a card: a tap dials it. */
+/** What a tap on a shown value does where the value is a phone number. */
+export const dialing = (value: unknown) => (isPhone(String(value)) ? () => callPhone(String(value)) : undefined)
+
+/** The same for a value that is always a number to call, however it is written. */
 export const phoneFact = (text?: string): Fact => ({ text, tap: () => callPhone(text) })

@@ -1,5 +1,6 @@
 // Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
 // form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
+import type { Check } from '@/app/controls/form/checks'
 import { FORM_PURPOSES } from '@/contract/finance'
 import { sumOf, toFen } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
@@ -78,7 +79,10 @@ export interface Settlement {
 }
 
 /** An emptied amount would count as all that is settled. */
-export const lacksMoney = (side: Side, { amounts }: Settlement) => (amounts.total_pay_price.trim() ? '' : `请输入实${SIDES[side].verb}金额`)
+export function moneyCheck(side: Side, { amounts }: Settlement): Check {
+  const row = `实${SIDES[side].verb}金额`
+  return [row, amounts.total_pay_price, `请输入${row}`]
+}
 
 /** `sum` is in fen. */
 export const newSettlement = (side: Side, sum = 0): Settlement => ({
