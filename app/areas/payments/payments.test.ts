@@ -22,7 +22,7 @@ test('finance collects on several documents, corrects the form, passes it and ta
   const order = records.first(SalesOrders, { order_status: 4, open: { above: 10_000 } })!
   const owed = () => records.get(Customers, order.customer_id)!.arrears
   const before = owed()
-  await tap('请选择客户')
+  await tap('收款')
   await type('搜索客户名或手机号', order.customer_name)
   await settle(400)
   await tap(order.customer_name)
@@ -30,6 +30,10 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await tap('收款')
   expect(toastText()).toBe('请选择要收款的订单')
   await tap(`选择${order.order_sn}`)
+  // Nothing is cut from an amount.
+  await fill('本次结算金额', '100.001', card(order.order_sn))
+  await tap('收款')
+  expect(toastText()).toBe('本次结算金额最多两位小数')
   await fill('本次结算金额', '100', card(order.order_sn))
   await tap('收款')
   // A draft never reaches a bank account that is named beside it.

@@ -100,6 +100,8 @@ export function useOrders(customer: Ref<string>) {
     passed,
     shipped,
     completed,
+    /** why an order came back; it stands there again for the next one */
+    reason: ref(''),
     tabs: [written, passed, shipped, completed],
     /** Reads lists again, in place. */
     reload(...wanted: OrderTab[]) {
