@@ -5,7 +5,7 @@ import { dirname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 /** from the ground upwards */
-const ROOMS = ['platform', 'shell', 'controls', 'pickers', 'areas']
+const ROOMS = ['platform', 'shell', 'controls', 'pickers', 'classic', 'areas']
 const root = fileURLToPath(new URL('..', import.meta.url))
 
 /** What may this file import? Returns a reason when it may not. */

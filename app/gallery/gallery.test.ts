@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, settle } from '@/app/testing/app'
 
-const demos = Object.keys(import.meta.glob('../{controls,pickers,areas}/**/*.demo.vue'))
+const demos = Object.keys(import.meta.glob('../{controls,pickers,classic,areas}/**/*.demo.vue'))
 const files = demos.map((file) => file.slice('../'.length, -'.demo.vue'.length))
 
 test.each(files)('%s opens, and so does the first thing to tap in it', async (only) => {

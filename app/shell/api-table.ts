@@ -1,7 +1,7 @@
 // Half of the endpoints as functions with a name. Each posts its record as it is: the caller adds `app_token` where the endpoint
 // wants it, and says what type the reply has. A new screen takes `askService`, which does both by itself.
-// Most functions here, some controls and pickers and most of `validators.ts` are used by no screen so far. They are kept for screens
-// to come. Odd spellings in paths and fields, here and in all requests, are the service's fixed names.
+// Most functions here are used by no screen so far, and are kept for screens to come. Odd spellings in paths and fields, here and in
+// all requests, are the service's fixed names.
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { apiResquest } from './request'
 

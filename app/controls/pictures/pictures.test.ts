@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { type Component, h, ref } from 'vue'
+import PpImageUploader from '@/app/classic/PpImageUploader.vue'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { type Device, replaceDevice } from '@/app/platform/device'
 import { registerPages } from '@/app/platform/page-stack'
 import { find, openApp, settle, tap, toastText } from '@/app/testing/app'
 import PictureList from './PictureList.vue'
 import { previewImg } from './pictures'
-import PpImageUploader from './PpImageUploader.vue'
 
 const UPLOAD = '/api/upload/upload'
 const photo = (name: string) => new File(['x'], name, { type: 'image/jpeg' })

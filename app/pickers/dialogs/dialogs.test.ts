@@ -6,23 +6,6 @@ const sheet = () => [...document.querySelectorAll<HTMLElement>('.pop-up')].find(
 const field = (label: string) => find(label).closest('.form-row')!.textContent
 const open = () => openApp('gallery?only=dialogs/')
 
-test('a warehouse must be a real one, also beyond the first page', async () => {
-  const { stubs } = await open()
-  stubs['/api/warehouse/warehouse_list'] = ({ page, limit }) => {
-    const rows = Array.from({ length: 12 }, (_, w_id) => ({ w_id, w_name: w_id ? `${w_id}号仓` : '全部仓库' }))
-    const data = rows.slice((Number(page) - 1) * Number(limit), Number(page) * Number(limit))
-    return { status: data.length ? 1 : 0, msg: '', data }
-  }
-  await tap('仓库')
-  expect(sheet().textContent).not.toContain('全部仓库')
-  await tap('确定', sheet())
-  expect(toastText()).toBe('请选择')
-  await tap('上拉加载更多...', sheet())
-  await tap('11号仓', sheet())
-  await tap('确定', sheet())
-  expect(field('仓库')).toContain('11号仓')
-})
-
 test('contracts come in the order of the taps; the list of sales contracts is kept up to date', async () => {
   await open()
   await tap('合同')

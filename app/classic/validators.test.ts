@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { validateCarLicence, validatePhone, validateTelephone } from '@/app/shell/validators'
 import * as validators from './validators'
 
 const answers = (name: string, value: unknown) => {
@@ -42,9 +43,9 @@ test.each<[string, unknown[], unknown[], string]>([
 
 test.each<[(text: string) => boolean, string[], string[]]>([
   [validators.isBase64, ['YWJj'], ['', 'YW Jj', '中']],
-  [validators.validatePhone, ['13800138000'], ['12800138000', '1380013800']],
-  [validators.validateTelephone, ['电话 0755-1234567'], ['755-1234567']],
-  [validators.validateCarLicence, ['粤B12345', '粤BD12345', '粤B1234警', '粤B12345K'], ['粤BI2345', 'B12345', '粤b12345']],
+  [validatePhone, ['13800138000'], ['12800138000', '1380013800']],
+  [validateTelephone, ['电话 0755-1234567'], ['755-1234567']],
+  [validateCarLicence, ['粤B12345', '粤BD12345', '粤B1234警', '粤B12345K'], ['粤BI2345', 'B12345', '粤b12345']],
   [
     validators.validateURL,
     ['http://a.com', 'https://u:p@a-b.cn:80/x/?q=1', 'ftp://10.0.0.1/'],

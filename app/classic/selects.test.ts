@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { find, openApp, settle, tap, type } from '@/app/testing/app'
 
 beforeEach(async () => {
-  await openApp('gallery?only=controls/select')
+  await openApp('gallery?only=classic/selects')
 })
 
 const line = (label: string) => find(label).closest('.form-row')!
