@@ -6,6 +6,7 @@ collect(
   import.meta.glob(
     [
       './**/tables.ts',
+      './books/tables/*.ts',
       './**/*endpoints.ts',
       './**/web-pages.ts',
       './**/furnishing.ts',

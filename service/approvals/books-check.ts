@@ -1,6 +1,6 @@
 import { toFen } from '@/contract/money'
-import { MoneyLedger } from '../finance/tables'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
+import { MoneyLedger } from '../books/tables/money'
 import { ApprovalRequests } from './tables'
 
 export default (({ records, equal }) => {

@@ -3,19 +3,20 @@ import {
   type CostLine,
   costTotal,
   DRAFT,
-  REQUEST_INVOICE_TYPES,
   INVOICING_TYPES,
   type LastOrderRow,
   LEAVE_KINDS,
   ordersTotal,
+  OVERTIME_TYPES,
   REPORT_TYPES,
+  REQUEST_INVOICE_TYPES,
   REQUEST_KIND,
   REQUEST_KINDS,
   type RequestKind,
   VEHICLE_COSTS,
-  OVERTIME_TYPES,
 } from '@/contract/approvals'
 import { toFen } from '@/contract/money'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { CompanyCars } from '../cars/tables'
 import type { Booker } from '../core/endpoints'
 import {
@@ -36,10 +37,9 @@ import {
 } from '../core/fields'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { Customers } from '../customers/tables'
 import { ExpenseCategories } from '../finance/tables'
 import { DutyLogs } from '../staff/tables'
-import { SupplierAccounts, Suppliers } from '../suppliers/tables'
+import { SupplierAccounts } from '../suppliers/tables'
 import { purchasesToPay, salesOf } from './orders'
 import type { Matter, StoredRequest } from './tables'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openBooks } from '../testing/books'
+import { openBooks } from '../books/check/check-books'
 import { colleague } from '../testing/people'
 
 function begin() {

@@ -10,6 +10,8 @@ import {
   UNDECIDED,
 } from '@/contract/contracts'
 import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, jsonRecords, number, oneOf, refuse, required, text, texts, type Values, whole } from '../core/fields'
@@ -17,10 +19,7 @@ import { pagingOrAll } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
-import { Customers } from '../customers/tables'
 import { Agents } from '../finance/tables'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Suppliers } from '../suppliers/tables'
 import { type Contract, Contracts } from './tables'
 
 function partyName(records: Records, type: number, id: number) {

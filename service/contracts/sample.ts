@@ -1,12 +1,11 @@
 import { type CONTRACT_STATUS, contractType } from '@/contract/contracts'
 import { yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Customers } from '../customers/tables'
 import { Agents } from '../finance/tables'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Suppliers } from '../suppliers/tables'
 import { markContract } from './outside'
 
 export const needs = ['customers', 'finance', 'goods', 'suppliers']

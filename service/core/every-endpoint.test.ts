@@ -1,9 +1,11 @@
 // @vitest-environment node
 // What holds for every endpoint and web page, tried on each one that the areas list.
 import { afterAll, expect, test, vi } from 'vitest'
-import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger, TradeLines } from '../finance/tables'
+import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
+import { StockMovements } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import { Markets } from '../members/tables'
-import { StockMovements } from '../warehouses/tables'
 import { openCompany } from '../sign-in/companies'
 import { fitting, lines, otherValues, plausible, reading, type Request } from '../testing/guessing'
 import { sampleService } from '../testing/sample-company'

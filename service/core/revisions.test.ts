@@ -2,11 +2,11 @@
 import { expect, test } from 'vitest'
 import { EDITED_SINCE, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { timeText } from '@/contract/time'
+import { balancesOf, openBooks } from '../books/check/check-books'
+import { Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import { buying } from '../purchasing/fixture'
-import { balancesOf, openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
-import { Suppliers } from '../suppliers/tables'
-import { Warehouses } from '../warehouses/tables'
 
 interface Document {
   /** id 0 writes it; with its id it is edited, so that it comes to another amount */

@@ -1,9 +1,10 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import '../areas'
-import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger } from '../finance/tables'
-import { checkBooks } from '../testing/books'
-import { StockMovements } from '../warehouses/tables'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
+import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
+import { checkBooks } from '../books/check/check-books'
+import { StockMovements } from '../books/tables/stock'
 import { clock } from './clock'
 import { firstStart } from './sample'
 import { Service } from './service'

@@ -1,7 +1,7 @@
 // What members looked at in the web shop, yesterday and today.
+import { GoodsItems } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { GoodsItems } from '../goods/tables'
 import { Members } from '../members/tables'
 import { customerOfMember } from './register'
 import { BrowseRecords } from './tables'

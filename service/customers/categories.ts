@@ -1,9 +1,10 @@
 // The category tree. A category's customers are those in it and in everything below it.
 import { type CustomerCategory as CategoryRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
+import { Customers } from '../books/tables/parties'
 import { refuse } from '../core/fields'
 import { among, type Records, type Where } from '../core/store'
-import { CategoryPlaces, type CustomerCategory, CustomerCategories, Customers } from './tables'
+import { CategoryPlaces, CustomerCategories, type CustomerCategory } from './tables'
 
 const LEVELS = 3
 

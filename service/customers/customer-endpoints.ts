@@ -1,5 +1,6 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
+import { type Customer, Customers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { pagingOrAll, type Slice } from '../core/paging'
@@ -10,7 +11,7 @@ import { Brands, ShopCategories } from '../goods/tables'
 import { placedIn } from '../regions/regions'
 import { inCategory } from './categories'
 import { addCustomer, fileCustomer } from './register'
-import { type Customer, CustomerCategories, CustomerGrades, Customers } from './tables'
+import { CustomerCategories, CustomerGrades } from './tables'
 import { tradeOf } from './trade'
 
 const categoryNames = (records: Records) => {

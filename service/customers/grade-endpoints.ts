@@ -1,9 +1,10 @@
 import type { CustomerGrade } from '@/contract/customers'
+import { Customers } from '../books/tables/parties'
 import { done, endpoint, found, rows, writing } from '../core/endpoints'
-import { id, number, oneOf, refuse, required, text, whole, ignored } from '../core/fields'
+import { id, ignored, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { reprice } from './repricing'
-import { CustomerGrades, Customers, PriceRates } from './tables'
+import { CustomerGrades, PriceRates } from './tables'
 
 const grades = (records: Records) => records.find(CustomerGrades, { order: ['rank'] })
 

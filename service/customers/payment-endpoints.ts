@@ -1,9 +1,9 @@
 import { yuan } from '@/contract/money'
+import { collectFromCustomer, PAYMENT_FIELDS } from '../books/payments'
+import { CustomerLedger } from '../books/tables/debts'
 import { bookingOnce, days, done, endpoint, rows } from '../core/endpoints'
 import { dayAndTime, id, required } from '../core/fields'
 import { paging } from '../core/paging'
-import { collectFromCustomer, PAYMENT_FIELDS } from '../finance/payments'
-import { CustomerLedger } from '../finance/tables'
 
 export default {
   '/api/custom/pay': bookingOnce(

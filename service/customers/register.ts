@@ -1,9 +1,10 @@
 // Adding customers and filing them into categories. Whoever makes a customer does it here.
+import { type Customer, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { Members } from '../members/tables'
-import { CategoryPlaces, type Customer, CustomerCategories, Customers } from './tables'
+import { CategoryPlaces, CustomerCategories } from './tables'
 
 const blank = {
   mobile_phone: '',

@@ -2,9 +2,9 @@
 // price stays.
 import { gradePrices } from '@/contract/goods'
 import { lineAmount, toFen, yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
 import { CustomerGrades, PriceRates } from './tables'
 
 type Pricing = (records: Records, put: Put) => void

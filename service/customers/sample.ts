@@ -1,15 +1,16 @@
 // The customers of a food wholesaler in Shenzhen, with debts, payments and visits.
 import { STARS } from '@/contract/customers'
 import { toFen } from '@/contract/money'
+import { bookArrears } from '../books/debts'
+import type { Customer } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { MOVED_IN, type Sample } from '../core/sample'
 import { Accounts } from '../core/session'
 import { goodsPicture } from '../core/static-pictures'
 import { RATES } from '../goods/sample'
-import { bookArrears } from '../finance/debts'
 import { Brands, ShopCategories } from '../goods/tables'
 import { addCustomer } from './register'
-import { CustomerCategories, CustomerGrades, type Customer, FollowUps, PriceRates } from './tables'
+import { CustomerCategories, CustomerGrades, FollowUps, PriceRates } from './tables'
 
 export const needs = ['finance', 'goods']
 

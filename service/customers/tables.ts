@@ -1,29 +1,4 @@
-import type { CustomerBase } from '@/contract/customers'
 import { kind } from '../core/store'
-import type { Debts } from '../finance/tables'
-
-export interface Customer extends CustomerBase, Debts {
-  /** ids of customer categories; empty for 未分类 */
-  cat_ids: number[]
-  add_time: string
-}
-export const Customers = kind<Customer>('customers')({
-  id: 'customer_id',
-  label: '客户',
-  named: 'name',
-  columns: {
-    name: 'text',
-    contacts: 'text',
-    mobile_phone: 'text',
-    customer_code: 'text',
-    c_rank_id: 'whole',
-    salesman_id: 'whole',
-    arrears: 'whole',
-    loose: 'whole',
-    userid: 'whole',
-  },
-  indexes: [['name'], ['c_rank_id'], ['arrears'], ['salesman_id'], ['userid'], ['mobile_phone']],
-})
 
 export interface CustomerCategory {
   cat_id: number

@@ -1,10 +1,10 @@
 // What a customer bought, after returns: last month, this month, this year. And the last order.
 import { SELLING } from '@/contract/books'
 import { yuan } from '@/contract/money'
+import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { days } from '../core/endpoints'
 import type { Records } from '../core/store'
-import { TradeLines } from '../finance/tables'
 
 export function tradeOf(records: Records, customer_id: number) {
   const sold = { party_id: customer_id, kind: SELLING }

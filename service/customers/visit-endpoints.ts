@@ -1,10 +1,11 @@
+import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { done, endpoint, rows, writingOnce } from '../core/endpoints'
 import { id, number, refuse, required, text, texts } from '../core/fields'
 import { paging } from '../core/paging'
 import { Accounts } from '../core/session'
 import { Departments } from '../staff/tables'
-import { BrowseRecords, Customers, FollowUps } from './tables'
+import { BrowseRecords, FollowUps } from './tables'
 
 export default {
   '/api/admin/process_list': endpoint(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { balancesOf, openBooks } from '../testing/books'
+import { balancesOf, openBooks } from '../books/check/check-books'
 import { colleague } from '../testing/people'
 
 const refused = { status: -1, msg: expect.stringMatching(/./) }

@@ -1,12 +1,12 @@
 // The two saves answer 0 when they have stored: their pages take 1 for a refusal.
 import { type DistributionGoods, REBATE_RULE } from '@/contract/dealers'
 import { addNumbers, yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { dayAndTime, type Field, flag, id, ignored, number, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { stockOf } from '../goods/rows'
 import { findOnSale } from '../goods/search'
-import { GoodsItems, Variants } from '../goods/tables'
 import { CommissionSplits, DistributedGoods } from './tables'
 
 const minute =

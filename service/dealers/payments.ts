@@ -1,9 +1,9 @@
+import { accountFor, bookMoney } from '../books/money'
+import type { PAYMENT_FIELDS } from '../books/payments'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import { accountFor, bookMoney } from '../finance/money'
-import type { PAYMENT_FIELDS } from '../finance/payments'
 import { DealerPayments, Dealers } from './tables'
 
 /** What is paid is an expense. Nothing is ever owed to a dealer, so the discount is only logged. */

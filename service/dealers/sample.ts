@@ -1,6 +1,6 @@
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { GoodsItems, Variants } from '../goods/tables'
 import { COUNTRY, regionsUnder } from '../regions/regions'
 
 export const needs = ['finance', 'goods']

@@ -1,10 +1,10 @@
 import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPPING_KIND } from '@/contract/delivery'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { Warehouses } from '../books/tables/stock'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Accounts, companyOf } from '../core/session'
-import { Warehouses } from '../warehouses/tables'
 import { needDriver } from './points'
 import { type DeliveryNote, DeliveryNotes } from './tables'
 

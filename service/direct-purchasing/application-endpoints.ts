@@ -1,15 +1,14 @@
 // A company asks a supplier who is on this platform too to let it buy directly.
 import { ANSWER, type ScmApplication } from '@/contract/direct-purchasing'
 import { DIRECT_STATE } from '@/contract/suppliers'
+import { Customers, type Supplier, Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Accounts, Companies, companyOf, provedPhone } from '../core/session'
 import { addCustomer } from '../customers/register'
-import { Customers } from '../customers/tables'
-import { type Supplier, Suppliers } from '../suppliers/tables'
-import { Warehouses } from '../warehouses/tables'
 import { agreeOrRefuse, answerWord } from './answer'
 import { DirectApplications } from './tables'
 

@@ -2,8 +2,8 @@
 // form says which direct order is meant: it is found here.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { GoodsItems } from '../books/tables/goods'
 import type { Records } from '../core/store'
-import { GoodsItems } from '../goods/tables'
 import type { PurchaseLine, PurchaseOrder } from '../purchasing/tables'
 import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { type DirectOrder, DirectOrders } from './tables'

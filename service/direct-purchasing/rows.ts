@@ -1,14 +1,13 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
 import { yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Customers, Suppliers } from '../books/tables/parties'
+import { StockRows, Warehouses } from '../books/tables/stock'
 import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
-import { Customers } from '../customers/tables'
 import { allUnits, stockOf } from '../goods/rows'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Suppliers } from '../suppliers/tables'
-import { StockRows, Warehouses } from '../warehouses/tables'
 import { hasShipped } from './following'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 

@@ -3,11 +3,11 @@ import { writeScmLines } from '@/contract/direct-purchasing'
 import { ARRIVES } from '@/contract/purchasing'
 import { CASH_TYPE } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
+import { GoodsItems } from '../books/tables/goods'
+import { Suppliers } from '../books/tables/parties'
 import type { Sample } from '../core/sample'
 import { Accounts, Companies } from '../core/session'
-import { GoodsItems } from '../goods/tables'
 import { openCompany } from '../sign-in/companies'
-import { Suppliers } from '../suppliers/tables'
 import { DirectApplications, DirectOrders } from './tables'
 
 export const needs = ['goods/offers', 'suppliers', 'purchasing', 'sales-orders']

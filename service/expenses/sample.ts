@@ -1,12 +1,12 @@
 // The costs of the last days, as the cashier entered them.
 import { BEARER } from '@/contract/expenses'
 import { writeList } from '@/contract/underscore-list'
+import { PayAccounts } from '../books/tables/money'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { Customers } from '../customers/tables'
-import { Agents, ExpenseCategories, PayAccounts } from '../finance/tables'
+import { Agents, ExpenseCategories } from '../finance/tables'
 import { Departments } from '../staff/tables'
-import { Suppliers } from '../suppliers/tables'
 
 export const needs = ['finance', 'sales-orders', 'suppliers']
 

@@ -1,11 +1,11 @@
 import { CLOCK, type ClockInRecord } from '@/contract/field-work'
+import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
 import { day, file, id, ignored, oneOf, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import { demand, may } from '../core/rights'
 import type { Records } from '../core/store'
-import { Customers } from '../customers/tables'
 import { metresBetween, placeFields, placeOf } from './places'
 import { ClockIns, ClockPoints } from './tables'
 

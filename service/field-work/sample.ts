@@ -1,7 +1,7 @@
 import { CLOCK } from '@/contract/field-work'
+import { Customers } from '../books/tables/parties'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Customers } from '../customers/tables'
 import { ClockIns } from './tables'
 
 export const needs = ['customers']

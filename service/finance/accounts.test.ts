@@ -1,10 +1,10 @@
 // Accounts, petty cash and what expenses book on them.
 import { expect, test } from 'vitest'
+import { balancesOf, openBooks } from '../books/check/check-books'
+import { Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { Companies } from '../core/session'
 import { Departments } from '../staff/tables'
-import { Suppliers } from '../suppliers/tables'
-import { balancesOf, openBooks } from '../testing/books'
 import { named } from '../testing/people'
 
 const BANK = {

@@ -1,11 +1,11 @@
 // The accounts on which the company collects.
 import { ACCOUNT_TYPE, bankName, COLLECTION_KINDS } from '@/contract/finance'
 import { yuan } from '@/contract/money'
+import { accountsInUse, findAccount } from '../books/money'
+import { type PayAccount, PayAccounts } from '../books/tables/money'
 import { done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { id, ignored, oneOf, refuse, text, type Values, whole } from '../core/fields'
 import type { Records } from '../core/store'
-import { accountsInUse, findAccount } from './money'
-import { type PayAccount, PayAccounts } from './tables'
 
 /** Readers tell the two payment services apart by these ids. */
 const SERVICES = { weixin: 14, alipay: 1 }

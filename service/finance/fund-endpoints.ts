@@ -1,11 +1,11 @@
 // The two funds with a log of their own: petty cash, and the balance on the platform.
 import { BALANCE_FLOW } from '@/contract/finance'
 import { yuan } from '@/contract/money'
+import { accountFor, bookMoney } from '../books/money'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
 import { done, endpoint, rows, writingOnce } from '../core/endpoints'
 import { money, refuse } from '../core/fields'
 import { paging } from '../core/paging'
-import { accountFor, bookMoney } from './money'
-import { BalanceLog, MoneyLedger } from './tables'
 
 export default {
   '/api/finance/petty_cash': endpoint('finance.read', { page: paging() }, ({ page }, { records }) => {

@@ -1,8 +1,9 @@
 import { VEHICLE_COSTS } from '@/contract/approvals'
 import { ACCOUNT_TYPE } from '@/contract/finance'
+import { PayAccounts } from '../books/tables/money'
 import { clock } from '../core/clock'
 import type { Furnishing } from '../core/furnishing'
-import { Agents, ExpenseCategories, PayAccounts } from './tables'
+import { Agents, ExpenseCategories } from './tables'
 
 const ACCOUNTS = [
   [ACCOUNT_TYPE.cash, '现金'],

@@ -10,13 +10,13 @@ import {
   type TradingType,
 } from '@/contract/finance'
 import { yuan } from '@/contract/money'
+import { accountName } from '../books/money'
+import { type MoneyEntry, MoneyLedger, PayAccounts } from '../books/tables/money'
 import { collected } from '../core/collected'
 import { days, endpoint, found, nothing, rows } from '../core/endpoints'
 import { day, id, text } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records, Where } from '../core/store'
-import { accountName } from './money'
-import { type MoneyEntry, MoneyLedger, PayAccounts } from './tables'
 
 export interface LedgerOrders {
   bill_kind: BillKind

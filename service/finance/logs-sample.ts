@@ -1,11 +1,12 @@
 // Samples are made area by area, each going back in time on its own, so the logs of the books come out with their dates mixed.
 // This deals their entries out again as if each had been booked at the time that it bears. No sum changes.
 import { addNumbers } from '@/contract/money'
+import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
+import { StockMovements } from '../books/tables/stock'
 import type { Sample } from '../core/sample'
 import { Companies } from '../core/session'
 import type { Kind, Records } from '../core/store'
-import { StockMovements } from '../warehouses/tables'
-import { BalanceLog, CustomerLedger, MoneyLedger, SupplierLedger } from './tables'
 
 interface Entry {
   id: number

@@ -1,10 +1,11 @@
 import { ACCOUNT_TYPE, BALANCE_CHANGE } from '@/contract/finance'
+import { bookMoney } from '../books/money'
+import { bookBalance } from '../books/platform-balance'
+import { PayAccounts } from '../books/tables/money'
 import { clock } from '../core/clock'
 import { MOVED_IN, type Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { bookBalance } from './balance'
-import { bookMoney } from './money'
-import { Agents, ExpenseCategories, PayAccounts } from './tables'
+import { Agents, ExpenseCategories } from './tables'
 
 const holder = '永顺食品批发'
 const accounts = [

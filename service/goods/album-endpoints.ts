@@ -1,8 +1,9 @@
 // The pictures of a goods item and of its specifications.
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, required, texts } from '../core/fields'
 import { followAlbum } from './album'
-import { GoodsImages, GoodsItems, Variants } from './tables'
+import { GoodsImages } from './tables'
 
 export default {
   '/api/goods/goods_img': endpoint('goods.read', { goods_id: id(), goods_attr_id: id() }, (where, { records }) =>

@@ -1,6 +1,7 @@
 // A goods item's own picture is the first of its album, wherever it is changed.
+import { GoodsItems } from '../books/tables/goods'
 import type { Records } from '../core/store'
-import { GoodsImages, GoodsItems } from './tables'
+import { GoodsImages } from './tables'
 
 const mainPictures = (records: Records, goods_id: number) =>
   records.find(GoodsImages, { where: { goods_id, goods_attr_id: 0 }, order: ['id'] })

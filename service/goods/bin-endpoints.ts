@@ -1,12 +1,12 @@
 // The recycle bin: deleted goods come back from it, or go for good.
+import { isStocked } from '../books/stock'
+import { GONE, GoodsItems } from '../books/tables/goods'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Discounts, Exchanges } from './offers/tables'
-import { isStocked } from '../warehouses/stock'
 import { goodsRow } from './rows'
 import { findGoods } from './search'
-import { GONE, GoodsItems } from './tables'
 
 /** The bin counts off sale as 1 and on sale as 2. */
 const ON_SALE = { '': '', 1: '0', 2: '1' }

@@ -1,7 +1,8 @@
 // Categories and brands, as choices and as trees.
+import { GONE, GoodsItems } from '../books/tables/goods'
 import { addOrEdit, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, optional, refuse, required, text, whole } from '../core/fields'
-import { Brands, GONE, GoodsCategories, GoodsItems, ShopCategories } from './tables'
+import { Brands, GoodsCategories, ShopCategories } from './tables'
 
 interface Branch {
   cat_id: number

@@ -2,10 +2,10 @@
 import { GRADE_PRICE_KEYS, gradePrices } from '@/contract/goods'
 import type { MemberPrice, MemberPrices } from '@/contract/goods-offers'
 import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
-import { CustomerGrades } from '../customers/tables'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse } from '../core/fields'
-import { GoodsItems, Variants } from './tables'
+import { CustomerGrades } from '../customers/tables'
 
 export default {
   '/api/goods/see_vip': endpoint('goods.read', { product_id: id() }, ({ product_id }, { records }) => {

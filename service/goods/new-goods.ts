@@ -1,8 +1,8 @@
 import { GOODS_TYPES } from '@/contract/goods'
+import { type Goods, GoodsItems } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Records } from '../core/store'
 import { addVariant } from './specifications'
-import { type Goods, GoodsItems } from './tables'
 
 /** What a new item has where the request says nothing. */
 export const freshGoods = (): Omit<Goods, 'goods_id' | 'goods_name'> => ({

@@ -3,6 +3,9 @@ import { GOODS_TYPES, GRADE_PRICE_KEYS, type GradePriceKey, VOLUME_UNITS, WEIGHT
 import { ROUTE_GOODS } from '@/contract/hotels'
 import { plainNumber, readNumber } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
+import { isStocked } from '../books/stock'
+import { GONE, type Goods, GoodsItems, Variants } from '../books/tables/goods'
+import { Suppliers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import {
   day,
@@ -22,12 +25,10 @@ import {
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { onOrder } from '../purchasing/lines'
-import { Suppliers } from '../suppliers/tables'
-import { isStocked } from '../warehouses/stock'
 import { setMainPicture } from './album'
 import { addGoods } from './new-goods'
 import { allUnits, goodsRow, specificationRows, stockOf } from './rows'
-import { Brands, GONE, type Goods, GoodsCategories, GoodsItems, ShopCategories, Variants } from './tables'
+import { Brands, GoodsCategories, ShopCategories } from './tables'
 
 const flag: Field<number | undefined> = optional((value, name) => Number(oneOf(['', '0', '1'])(value, name)))
 

@@ -1,9 +1,10 @@
 // How goods, units and stock leave the service: amounts as yuan texts.
-import { GRADE_PRICE_KEYS, type GoodsRecord, type GradePriceKey } from '@/contract/goods'
+import { type GoodsRecord, GRADE_PRICE_KEYS, type GradePriceKey } from '@/contract/goods'
 import { addNumbers, plainNumber, yuan } from '@/contract/money'
+import { type Goods, purchasePrice, type Unit, type Variant } from '../books/tables/goods'
+import { StockRows, type StoredStock, Warehouses } from '../books/tables/stock'
 import type { Call } from '../core/endpoints'
-import { type StoredStock, StockRows, Warehouses } from '../warehouses/tables'
-import { CustomerPrices, type Goods, type Unit, type Variant } from './tables'
+import { CustomerPrices } from './tables'
 
 export const unitRows = (units: Unit[]) =>
   units.map(({ unit_name, unit_ratio, unit_price }) => ({ unit_name, unit_ratio: plainNumber(unit_ratio), unit_price: yuan(unit_price) }))
@@ -14,10 +15,6 @@ export const extraUnits = (goods: Goods, variant?: Variant) => variant?.unit_lis
 /** Every unit to choose from, the base unit first. */
 export const allUnits = (goods: Goods, variant?: Variant) =>
   unitRows([{ unit_name: goods.unit, unit_ratio: 1, unit_price: variant?.shop_price || goods.shop_price }, ...extraUnits(goods, variant)])
-
-/** Fen that one costs to buy: the price of its own product, else that of the goods. */
-export const purchasePrice = (goods: Pick<Goods, 'in_price'>, variant?: Pick<Variant, 'in_price' | 'cost_price'>) =>
-  variant?.in_price || variant?.cost_price || goods.in_price
 
 /** What lies in all warehouses together. */
 export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>

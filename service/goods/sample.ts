@@ -1,15 +1,16 @@
 // A food wholesaler's catalogue with stock and batches in its warehouses.
 import { gradePrices } from '@/contract/goods'
 import { toFen, yuan } from '@/contract/money'
-import { MOVED_IN, type Sample } from '../core/sample'
+import { receiveStock } from '../books/stock'
+import { GoodsItems, type Unit, Variants } from '../books/tables/goods'
+import { Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import { nextNumber } from '../core/numbers'
-import { Suppliers } from '../suppliers/tables'
-import { receiveStock } from '../warehouses/stock'
-import { Warehouses } from '../warehouses/tables'
+import { MOVED_IN, type Sample } from '../core/sample'
+import { goodsPicture } from '../core/static-pictures'
 import { setMainPicture } from './album'
 import { freshGoods } from './new-goods'
-import { Brands, GoodsCategories, GoodsItems, ShopCategories, type Unit, Variants } from './tables'
-import { goodsPicture } from '../core/static-pictures'
+import { Brands, GoodsCategories, ShopCategories } from './tables'
 
 export const needs = ['suppliers', 'warehouses']
 

@@ -1,10 +1,10 @@
+import { Variants } from '../books/tables/goods'
+import { GoodsLots } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { GoodsLots } from '../warehouses/tables'
 import { goodsRow, specificationRows, stockRows } from './rows'
 import { findGoods, findStock } from './search'
-import { Variants } from './tables'
 
 const flag = oneOf(['', '0', '1'])
 

@@ -1,12 +1,13 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
 import { addNumbers } from '@/contract/money'
+import { GONE, GoodsItems, Variants } from '../books/tables/goods'
+import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { holds } from '../core/store'
-import { StockRows } from '../warehouses/tables'
-import { GONE, GoodsCategories, GoodsItems, Variants } from './tables'
+import { GoodsCategories } from './tables'
 
 interface GoodsFilter {
   /** part of the name, the beginning of the code, or a whole barcode */

@@ -1,4 +1,7 @@
 // A goods item always has a variant that carries its stock; the one of an item without specifications has no text.
+import { isStocked, stockRowOf } from '../books/stock'
+import { type Variant, Variants } from '../books/tables/goods'
+import { Warehouses } from '../books/tables/stock'
 import { refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { PurchaseReturnLines } from '../purchase-returns/tables'
@@ -7,9 +10,6 @@ import { StockInLines } from '../repairs/tables'
 import { SalesLines } from '../sales-orders/tables'
 import { BillLines } from '../sales-returns/tables'
 import { Counts, StockLines } from '../warehouses/documents/tables'
-import { isStocked, stockRowOf } from '../warehouses/stock'
-import { Warehouses } from '../warehouses/tables'
-import { type Variant, Variants } from './tables'
 
 /** What a specification loses together with its product. */
 const NO_PRODUCT = {

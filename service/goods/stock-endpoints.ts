@@ -1,12 +1,13 @@
 // What lies in stock, asked from the goods' side.
 import type { GoodsShortageRow } from '@/contract/goods-offers'
 import { plainNumber, yuan } from '@/contract/money'
+import { purchasePrice } from '../books/tables/goods'
+import { StockRows, Warehouses } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
 import { id, records as listOf, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { onOrder } from '../purchasing/lines'
-import { StockRows, Warehouses } from '../warehouses/tables'
-import { allUnits, purchasePrice, stockOf } from './rows'
+import { allUnits, stockOf } from './rows'
 import { findShort, withGoods } from './search'
 
 export default {

@@ -1,10 +1,10 @@
 // The units in which goods are sold beside their base unit: of a goods item, or of one of its specifications.
 import { plainNumber, readNumber, toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
+import { GoodsItems, type Unit, Variants } from '../books/tables/goods'
 import { type Call, done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse, required } from '../core/fields'
 import { allUnits, extraUnits, unitRows } from './rows'
-import { GoodsItems, type Unit, Variants } from './tables'
 
 /** Units as they are typed, checked. */
 function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', string>[]): Unit[] {

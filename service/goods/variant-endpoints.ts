@@ -1,13 +1,13 @@
 // The specifications of a goods item and their products: own codes, prices and hand-kept stock.
-import { plainNumber, yuan } from '@/contract/money'
 import type { Product } from '@/contract/goods'
+import { plainNumber, yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
+import { GoodsItems, type Variant, Variants } from '../books/tables/goods'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { atLeast, id, jsonRecords, number, price, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { stockOf } from './rows'
 import { addSpecification, removeProduct, removeSpecification } from './specifications'
-import { GoodsItems, type Variant, Variants } from './tables'
 
 const variantOf = (records: Records, goods_attr_id: number): Variant => records.need(Variants, goods_attr_id)
 

@@ -1,13 +1,14 @@
 // Figures of the books that all areas share: trade, debts, money and stock. docs/books.md defines them.
 import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { BALANCE_CHANGE } from '@/contract/finance'
+import { runningTotals } from '../books/running-totals'
+import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
+import { BalanceLog, type MoneyEntry, MoneyLedger } from '../books/tables/money'
+import { Customers, Suppliers } from '../books/tables/parties'
+import { StockRows } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import { type Call, days } from '../core/endpoints'
 import type { Kind, Records, Where } from '../core/store'
-import { Customers } from '../customers/tables'
-import { runningTotals } from '../finance/running-totals'
-import { BalanceLog, CustomerLedger, type MoneyEntry, MoneyLedger, SupplierLedger, TradeLines } from '../finance/tables'
-import { Suppliers } from '../suppliers/tables'
-import { StockRows } from '../warehouses/tables'
 import type { AreaFigures, Since } from './figures'
 
 const owing = { arrears: { above: 0 } }

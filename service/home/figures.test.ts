@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
-import { sampleService } from '../testing/sample-company'
 import type { BillKind } from '@/contract/books'
 import { yuan } from '@/contract/money'
+import { bookArrears, bookPayable, bookPayment } from '../books/debts'
+import { bookMoney } from '../books/money'
+import { customer, supplier } from '../books/sides'
+import { receiveStock } from '../books/stock'
+import { PayAccounts } from '../books/tables/money'
+import { Suppliers } from '../books/tables/parties'
 import { addCustomer } from '../customers/register'
-import { bookArrears, bookPayable, bookPayment } from '../finance/debts'
-import { bookMoney } from '../finance/money'
-import { customer, supplier } from '../finance/sides'
-import { PayAccounts } from '../finance/tables'
-import { Suppliers } from '../suppliers/tables'
-import { receiveStock } from '../warehouses/stock'
+import { sampleService } from '../testing/sample-company'
 
 test('the workbench counts debts, money and stock as they stand now', () => {
   const service = sampleService()

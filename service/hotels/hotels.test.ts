@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { openBooks } from '../books/check/check-books'
 import { addGoods } from '../goods/new-goods'
-import { openBooks } from '../testing/books'
 import { named } from '../testing/people'
 import { bookRoom } from './outside'
 

@@ -1,12 +1,12 @@
 import type { ScenicSpot } from '@/contract/hotels'
+import { GoodsItems } from '../books/tables/goods'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
-import { GoodsItems } from '../goods/tables'
-import { regionText } from '../regions/regions'
 import { checkRegion, regionFields } from '../regions/fields'
+import { regionText } from '../regions/regions'
 import { ScenicSpots, type StoredSpot } from './tables'
 
 function shown(records: Records, { route, ...spot }: StoredSpot): ScenicSpot {

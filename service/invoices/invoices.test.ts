@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { INVOICED, type InvoiceEntry, type InvoiceOrder } from '@/contract/invoices'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { balancesOf, openBooks } from '../books/check/check-books'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
 import { SalesOrders } from '../sales-orders/tables'
-import { balancesOf, openBooks } from '../testing/books'
 
 const entry = () => ({
   add_time: clock.today(),

@@ -1,7 +1,7 @@
 // The goods that an activity or a coupon is for.
+import { GoodsItems } from '../books/tables/goods'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { GoodsItems } from '../goods/tables'
 
 /** Each goods once. What the stored record names already may have been deleted since, and stays. */
 export function checkedGoods(records: Records, sent: number[], stored: number[] = []) {

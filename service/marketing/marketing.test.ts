@@ -2,7 +2,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import type { ActivityKind } from '@/contract/marketing'
 import { dateText, timeText } from '@/contract/time'
-import { Customers } from '../customers/tables'
+import { Customers } from '../books/tables/parties'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { useEnvelope } from './outside'

@@ -1,11 +1,11 @@
 // Discount promotions: an amount off one goods, or a discount on one, several or all.
 import { ACT_RANGE, ACT_TYPE, type Activity, type PromotionRow, type PromotionTerms, RUNNING } from '@/contract/marketing'
 import { toFen, yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { StockRows } from '../books/tables/stock'
 import { writingOnce } from '../core/endpoints'
 import { ids, oneOf, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
-import { StockRows } from '../warehouses/tables'
 import { ending, HEAD, listing, reading, saveActivity, saveDeed } from './activities'
 import { amount } from './terms'
 

@@ -1,11 +1,11 @@
 // Each kind of activity once over, once running and once to come; envelopes of every type.
 import { ACT_RANGE, ACT_TYPE, type ActivityKind, BONUS_ISSUE, SEND_TYPE } from '@/contract/marketing'
 import { yuan } from '@/contract/money'
+import { GoodsItems } from '../books/tables/goods'
+import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Customers } from '../customers/tables'
-import { GoodsItems } from '../goods/tables'
 import { useEnvelope } from './outside'
 
 export const needs = ['goods', 'members']

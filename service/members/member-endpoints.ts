@@ -10,13 +10,14 @@ import {
   type ValueCardLogEntry,
 } from '@/contract/members'
 import { yuan } from '@/contract/money'
+import { Customers } from '../books/tables/parties'
 import { done, endpoint, found, rows, writing } from '../core/endpoints'
 import { type Field, id, ignored, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { notAmong } from '../core/store'
 import { addCustomer, bindMember } from '../customers/register'
-import { CustomerGrades, Customers } from '../customers/tables'
+import { CustomerGrades } from '../customers/tables'
 import { stateFilter } from './fields'
 import { AppSettings, MemberOrders, Members, ValueCardChanges, ValueCards } from './tables'
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
+import { Customers } from '../books/tables/parties'
 import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
-import { Customers } from '../customers/tables'
+import { ShopConfigs } from '../storefront/tables'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { addMemberOrder, applyForCredit, applyForShipping, bookValueCard, handInCard, publishPost } from './outside'
-import { ShopConfigs } from '../storefront/tables'
 import { addMember } from './register'
 import { Members } from './tables'
 

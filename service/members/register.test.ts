@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { Customers } from '../books/tables/parties'
 import { notAmong } from '../core/store'
 import { addCustomer, bindMember } from '../customers/register'
-import { Customers } from '../customers/tables'
 import { named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { addMember } from './register'

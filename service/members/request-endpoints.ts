@@ -1,10 +1,10 @@
 // Applications for credit and for shipping. Each is decided once.
-import { VERDICT, REQUEST_FILTERS, APPLICATION_TAGS, APPLICATION_WAITS } from '@/contract/members'
+import { APPLICATION_TAGS, APPLICATION_WAITS, REQUEST_FILTERS, VERDICT } from '@/contract/members'
+import { Customers } from '../books/tables/parties'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { customerOfMember } from '../customers/register'
-import { Customers } from '../customers/tables'
 import { decision, decisionDeed, stateFilter } from './fields'
 import { CreditRequests, ShippingRequests } from './tables'
 

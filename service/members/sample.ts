@@ -1,6 +1,6 @@
+import { Customers } from '../books/tables/parties'
 import type { Sample } from '../core/sample'
 import { bindMember } from '../customers/register'
-import { Customers } from '../customers/tables'
 import { addMember } from './register'
 
 export const needs = ['customers']

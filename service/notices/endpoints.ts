@@ -1,11 +1,11 @@
 import { FEEDBACK_STATE, type Notice, NOTICE_PICTURES, SEND_TO } from '@/contract/notices'
+import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { type Call, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, longText, oneOf, refuse, required, text, texts } from '../core/fields'
 import { paging, type Slice } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { demand } from '../core/rights'
-import { Customers } from '../customers/tables'
 import { boxesOf } from './boxes'
 import { Notices, NoticeTypes, ReadMarks, type StoredNotice } from './tables'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { Customers } from '../books/tables/parties'
 import { serve } from '../core/server'
 import { Accounts } from '../core/session'
-import { Customers } from '../customers/tables'
 import { Members } from '../members/tables'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'

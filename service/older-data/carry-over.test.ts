@@ -5,7 +5,7 @@ import { clock } from '../core/clock'
 import { furnishCompanies } from '../core/furnishing'
 import { Service } from '../core/service'
 import { openCompany } from '../sign-in/companies'
-import { balancesOf, checkBooks } from '../testing/books'
+import { balancesOf, checkBooks } from '../books/check/check-books'
 import { owner } from '../testing/people'
 
 const add_time = clock.now()

@@ -1,8 +1,8 @@
 import { BALANCE_CHANGE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { AFTER_SALE, holdsOnlineGoods, isOnlineSale } from '@/contract/online-orders'
-import { BalanceLog } from '../finance/tables'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
+import { BalanceLog } from '../books/tables/money'
 import { awaitsNewGoods } from './road'
 import { AfterSales, OnlineLines, OnlineOrders } from './tables'
 

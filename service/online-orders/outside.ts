@@ -11,6 +11,9 @@ import {
   type OrderReview,
   type SharedPost,
 } from '@/contract/online-orders'
+import { UNSETTLED } from '../books/settlement'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -18,10 +21,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { customerOfMember } from '../customers/register'
 import { markShipment } from '../delivery/shipments'
-import { UNSETTLED } from '../finance/settlement'
-import { GoodsItems, Variants } from '../goods/tables'
 import { Members } from '../members/tables'
-import { StockRows } from '../warehouses/tables'
 import { awaitsNewGoods, bookSale, shareOf, stateOf } from './road'
 import {
   type AfterSale,

@@ -11,13 +11,13 @@ import {
   type OnlineOrderDetail,
   type OnlineOrderGoodsLine,
 } from '@/contract/online-orders'
+import { Warehouses } from '../books/tables/stock'
 import type { Records } from '../core/store'
 import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS } from '../delivery/tables'
 import { regionText } from '../regions/regions'
 import { awaitsNewGoods, linesOf, stateOf } from './road'
 import { type AfterSale, type OnlineLine, OnlineLines, OnlineOrders, RefundRequests, type StoredDispatch, type WebOrder } from './tables'
-import { Warehouses } from '../warehouses/tables'
 
 /** Two decimals, or all where there are more. */
 const quantityText = (quantity: number) => (Number(quantity.toFixed(2)) === quantity ? quantity.toFixed(2) : plainNumber(quantity))

@@ -9,11 +9,11 @@ import {
   PICKED_UP,
 } from '@/contract/online-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { StockRows, Warehouses } from '../books/tables/stock'
 import type { Sample } from '../core/sample'
 import { customerOfMember } from '../customers/register'
 import { ShippingPoints } from '../delivery/tables'
 import { Members } from '../members/tables'
-import { StockRows, Warehouses } from '../warehouses/tables'
 import { askAfterSale, askRefund, commentOrder, complain, moveOrder, placeOrder, reviewGoods, sharePost } from './outside'
 import { decideAfterSale, decideRefund, linesOf, shipExchange, shipOrder } from './road'
 import { AfterSales, OnlineLines, OnlineOrders } from './tables'

@@ -2,9 +2,9 @@ import { termDays } from '@/contract/customers'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { isOnlineSale } from '@/contract/online-orders'
 import { dateText } from '@/contract/time'
+import { type SettledDocument, settledKind } from '../books/settlement'
+import { Customers } from '../books/tables/parties'
 import type { Records } from '../core/store'
-import { Customers } from '../customers/tables'
-import { type SettledDocument, settledKind } from '../finance/settlement'
 import { OnlineOrders } from './tables'
 
 const orders = settledKind(OnlineOrders, {

@@ -9,8 +9,8 @@ import type {
   Receiver,
   SharedPost,
 } from '@/contract/online-orders'
+import type { Settling } from '../books/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
 
 /** What staff said when they sent goods off. The freight, in fen, is only noted. */
 export interface StoredDispatch {

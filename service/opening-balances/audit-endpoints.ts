@@ -2,11 +2,11 @@
 import { DECISION, type Decision } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { type AccountOpeningBalance, LEASE_STATE, WARRANTY_BUSINESS, type WarrantyChange } from '@/contract/opening-balances'
+import { accountFor, bookMoney } from '../books/money'
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { anyHas } from '../core/store'
-import { accountFor, bookMoney } from '../finance/money'
 import { chosen, KEY_AND_DAYS } from './filters'
 import { AccountOpenings, FinancingRequests, LeaseDocuments, WarrantyChanges } from './tables'
 

@@ -1,7 +1,8 @@
 import { DECISION } from '@/contract/books'
 import { CONTACT_TYPE } from '@/contract/opening-balances'
-import { CustomerLedger, MoneyLedger, SupplierLedger } from '../finance/tables'
-import type { AreaCheck } from '../testing/area-check'
+import type { AreaCheck } from '../books/check/area-check'
+import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
+import { MoneyLedger } from '../books/tables/money'
 import { AccountOpenings, OpeningDebts } from './tables'
 
 export default (({ records, equal }) => {

@@ -2,12 +2,12 @@
 import { DECISION, type Decision } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { CONTACT_TYPE, type ContactType, DEBT_NAMES, DEBT_ORIGIN, type OpeningDebt } from '@/contract/opening-balances'
+import { bookArrears, bookPayable } from '../books/debts'
+import { customer, standingOf, supplier } from '../books/sides'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { bookArrears, bookPayable } from '../finance/debts'
-import { customer, standingOf, supplier } from '../finance/sides'
 import { OpeningDebts, type StoredDebt } from './tables'
 
 export const contactName = (records: Records, type: ContactType, id: number) =>

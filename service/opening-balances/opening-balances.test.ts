@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
+import { balancesOf, openBooks } from '../books/check/check-books'
+import { standingOf, supplier } from '../books/sides'
+import { Suppliers } from '../books/tables/parties'
+import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
-import { standingOf, supplier } from '../finance/sides'
-import { Suppliers } from '../suppliers/tables'
-import { balancesOf, openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
-import { StockRows } from '../warehouses/tables'
 
 const idsOf = ({ data }: { data: { id: number }[] }) => data.map(({ id }) => id)
 

@@ -2,11 +2,11 @@
 import { DECISION } from '@/contract/books'
 import { ACCOUNT_TYPE } from '@/contract/finance'
 import { CONTACT_TYPE, type FinancingRequest, type LeaseDocument } from '@/contract/opening-balances'
+import { PayAccounts } from '../books/tables/money'
 import { clock } from '../core/clock'
 import type { Booker, Call } from '../core/endpoints'
 import type { SentFile } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import { PayAccounts } from '../finance/tables'
 import { addDebt, contactName, type NewDebt } from './debts'
 import { AccountOpenings, FinancingRequests, LeaseDocuments, type StoredWarranty, WarrantyChanges } from './tables'
 

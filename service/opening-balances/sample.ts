@@ -1,12 +1,11 @@
 // Old debts that turned up late, and what else lies on finance's desk. Freezers are lent to customers and hired from suppliers.
 import { toFen } from '@/contract/money'
 import { CONTACT_TYPE, type ContactType, DEBT_ORIGIN, LEASE_STATE } from '@/contract/opening-balances'
+import { PayAccounts } from '../books/tables/money'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { Customers } from '../customers/tables'
-import { PayAccounts } from '../finance/tables'
-import { Suppliers } from '../suppliers/tables'
 import { addAccountOpening, addAdjustment, addFinancingRequest, addLeaseDocument, addWarrantyChange } from './outside'
 
 export const needs = ['finance', 'customers', 'suppliers', 'sales-orders', 'purchasing']

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { balancesOf, openBooks } from '../testing/books'
+import { balancesOf, openBooks } from '../books/check/check-books'
 
 test('a production order is found by a word, decided once, and books nothing', () => {
   const { ask, records } = openBooks()

@@ -1,7 +1,7 @@
 // What the promotions, and theme activities too, read alike.
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { dayAndTime, refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
 
 export const periodFields = { start_time: dayAndTime('开始时间'), end_time: dayAndTime('结束时间') }
 

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, onTestFinished, test } from 'vitest'
-import { GoodsItems } from '../goods/tables'
+import { GoodsItems } from '../books/tables/goods'
 import { named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 

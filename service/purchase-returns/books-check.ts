@@ -1,9 +1,9 @@
 import { DECISION } from '@/contract/books'
 import { RETURN_BILL } from '@/contract/purchase-returns'
-import { Settlements } from '../finance/tables'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
+import { Settlements } from '../books/tables/settlement'
 import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
 import { claimsOf } from './bought'
 import { PurchaseLineReturns, PurchaseReturnBills, PurchaseReturnLines } from './tables'
 

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ACCOUNT_TYPE } from '@/contract/finance'
 import { writeList } from '@/contract/underscore-list'
+import { balancesOf, checkBooks } from '../books/check/check-books'
+import { PayAccounts } from '../books/tables/money'
+import { Suppliers } from '../books/tables/parties'
+import { GoodsLots, StockMovements } from '../books/tables/stock'
 import type { Service } from '../core/service'
-import { PayAccounts } from '../finance/tables'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
-import { Suppliers } from '../suppliers/tables'
-import { balancesOf, checkBooks } from '../testing/books'
 import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
-import { GoodsLots, StockMovements } from '../warehouses/tables'
 
 let service: Service
 let shop: ReturnType<typeof buying>

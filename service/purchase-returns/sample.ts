@@ -1,8 +1,8 @@
 // Damaged and stale goods of the last purchases go back: by the line and on bills, in every state.
 import { writeList } from '@/contract/underscore-list'
+import { GoodsItems } from '../books/tables/goods'
 import type { Sample } from '../core/sample'
 import { ShippingPoints } from '../delivery/tables'
-import { GoodsItems } from '../goods/tables'
 import { PurchaseLines } from '../purchasing/tables'
 
 export const needs = ['delivery', 'purchasing']

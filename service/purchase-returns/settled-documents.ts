@@ -1,6 +1,6 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { RETURN_BILL } from '@/contract/purchase-returns'
-import { settledKind } from '../finance/settlement'
+import { settledKind } from '../books/settlement'
 import { PurchaseReturnBills } from './tables'
 
 export default [

@@ -1,8 +1,8 @@
 import type { ChangeWish, Decision } from '@/contract/books'
-import type { SupplierRefund, ReturnBillState } from '@/contract/purchase-returns'
+import type { ReturnBillState, SupplierRefund } from '@/contract/purchase-returns'
+import type { Settling } from '../books/settlement'
+import { FIRST_BILL } from '../books/tables/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
-import { FIRST_BILL } from '../finance/tables'
 import type { BillLine } from '../sales-returns/tables'
 
 /** So many of one line of an arrived order go back. It is booked on that order. */

@@ -1,6 +1,6 @@
 import { addNumbers } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
 import { PurchaseLines, PurchaseOrders } from './tables'
 
 export default (({ records, booked, equal, atMost }) => {

@@ -1,10 +1,10 @@
 // For tests of whatever follows a purchase: `const { buy, suppliers_id } = buying(service)`. End them with `checkBooks(service)`.
 import { ARRIVES } from '@/contract/purchasing'
 import { dateText } from '@/contract/time'
+import { Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import type { Service } from '../core/service'
-import { Suppliers } from '../suppliers/tables'
 import { owner } from '../testing/people'
-import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 
 /** New goods "账本甲" without stock (a piece is "个", twelve are a "箱"), a supplier of the sample, and the owner who buys from it. */

@@ -2,10 +2,10 @@
 import { addNumbers, plainNumber, readNumber } from '@/contract/money'
 import { type PURCHASE_LINE_FIELDS, PURCHASE_STATE, purchaseLineAmount } from '@/contract/purchasing'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Warehouses } from '../books/tables/stock'
 import { refuse } from '../core/fields'
 import { among, type Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Warehouses } from '../warehouses/tables'
 import { type PurchaseLine, PurchaseLines, PurchaseOrders } from './tables'
 
 export type SentLine = Record<(typeof PURCHASE_LINE_FIELDS)[number], string>

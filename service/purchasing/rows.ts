@@ -11,6 +11,9 @@ import {
   type PurchaseListLine,
   type PurchaseListRow,
 } from '@/contract/purchasing'
+import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
+import { Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
 import { paging, type Slice } from '../core/paging'
@@ -19,10 +22,6 @@ import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
 import { ShippingPoints } from '../delivery/tables'
-import { purchasePrice } from '../goods/rows'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Suppliers } from '../suppliers/tables'
-import { Warehouses } from '../warehouses/tables'
 import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 

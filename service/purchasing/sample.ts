@@ -2,10 +2,10 @@
 import { yuan } from '@/contract/money'
 import { ARRIVES, PURCHASE_PAY } from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Warehouses } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 
 export const needs = ['contracts', 'finance', 'goods', 'reports/history', 'suppliers', 'warehouses']

@@ -1,6 +1,6 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { PURCHASE_STATE } from '@/contract/purchasing'
-import { settledKind } from '../finance/settlement'
+import { settledKind } from '../books/settlement'
 import { PurchaseOrders } from './tables'
 
 export default [

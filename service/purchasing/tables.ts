@@ -1,7 +1,7 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { PurchaseState, PurchaseTerms } from '@/contract/purchasing'
+import type { Settling } from '../books/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
 
 /** What the company buys from a supplier. Amounts are fen; `order_amount` is lines, tax and freight. */
 export interface PurchaseOrder extends PurchaseTerms, Settling {

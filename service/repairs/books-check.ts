@@ -1,6 +1,6 @@
 import { DECISION } from '@/contract/books'
 import { holdsGoods, isShipped, isSold } from '@/contract/sales-orders'
-import { type AreaCheck, sum } from '../testing/area-check'
+import { type AreaCheck, sum } from '../books/check/area-check'
 import { baseUnits, linesOf } from './stock-in'
 import { RepairOrders, StockIns } from './tables'
 

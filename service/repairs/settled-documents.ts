@@ -1,6 +1,6 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { isSold } from '@/contract/sales-orders'
-import { settledKind } from '../finance/settlement'
+import { settledKind } from '../books/settlement'
 import { RepairOrders } from './tables'
 
 export default [

@@ -4,12 +4,12 @@ import type {
   RepairInStorageLine,
   RepairPoint,
   RepairQuote,
+  RepairRequestState,
   RepairTexts,
   RepairWish,
-  RepairRequestState,
 } from '@/contract/repairs'
+import type { Settling } from '../books/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
 import type { NewLine } from '../sales-orders/lines'
 import type { SalesOrder } from '../sales-orders/tables'
 

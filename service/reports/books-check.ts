@@ -1,9 +1,9 @@
 // Each figure of the workbench for the month is that month's row in its year report.
 import { yuan } from '@/contract/money'
+import type { AreaCheck } from '../books/check/area-check'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { books } from '../home/books'
-import type { AreaCheck } from '../testing/area-check'
 import { yearOf } from './months'
 
 export default (({ records, service, equal }) => {

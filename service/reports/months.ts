@@ -3,13 +3,14 @@ import { BILL_KINDS, SELLING, type Side, type TradeKind } from '@/contract/books
 import { BALANCE_CHANGE } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { type MonthCashRow, type MonthExpenseRow, type MonthSalesRow, type MonthStockRow, rateText } from '@/contract/reports'
+import { runningTotals } from '../books/running-totals'
+import { SIDES } from '../books/sides'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
+import { StockMovements } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import type { Kind, Where } from '../core/store'
-import { runningTotals } from '../finance/running-totals'
-import { SIDES } from '../finance/sides'
-import { BalanceLog, MoneyLedger, TradeLines } from '../finance/tables'
-import { StockMovements } from '../warehouses/tables'
 import { margin, traded, upToToday } from './sales'
 
 /** This year up to the present month, or a whole year before it. */

@@ -2,13 +2,13 @@
 import type { TradeKind } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import { rateText } from '@/contract/reports'
+import { runningTotals } from '../books/running-totals'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import { day } from '../core/fields'
 import type { Records } from '../core/store'
-import { runningTotals } from '../finance/running-totals'
-import { TradeLines } from '../finance/tables'
-import { GoodsItems, Variants } from '../goods/tables'
 
 export const READ = 'reports.read'
 export const RANKED = 10

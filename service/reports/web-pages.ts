@@ -1,11 +1,11 @@
 // A customer's sales of a period, as a page to look at and to keep.
 import { BILL_KINDS, SELLING } from '@/contract/books'
 import { moneyText, plainNumber, sumOf, yuan } from '@/contract/money'
+import { Customers } from '../books/tables/parties'
+import { TradeLines } from '../books/tables/trade'
 import { dayAndTime, id, refuse } from '../core/fields'
 import { htmlPage, markup } from '../core/html'
 import { webPage } from '../core/web-pages'
-import { Customers } from '../customers/tables'
-import { TradeLines } from '../finance/tables'
 import { goodsOf, READ, upToToday } from './sales'
 
 const MOST_LINES = 10_000

@@ -1,7 +1,7 @@
 import { DECISION } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { holdsGoods, isShipped, isSold } from '@/contract/sales-orders'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
 import { LineReturns, SalesLines, SalesOrders } from './tables'
 
 export default (({ records, holds, booked, equal, atMost }) => {

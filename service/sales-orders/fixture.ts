@@ -2,15 +2,15 @@
 import { beforeEach } from 'vitest'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { OrderDetail } from '@/contract/sales-orders'
+import { checkBooks } from '../books/check/check-books'
+import { PayAccounts } from '../books/tables/money'
+import { Customers } from '../books/tables/parties'
+import { StockRows, type StoredStock } from '../books/tables/stock'
 import type { Booker } from '../core/endpoints'
 import type { Service } from '../core/service'
 import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
-import { Customers } from '../customers/tables'
-import { PayAccounts } from '../finance/tables'
-import { checkBooks } from '../testing/books'
 import { sampleService } from '../testing/sample-company'
-import { type StoredStock, StockRows } from '../warehouses/tables'
 
 export let service: Service
 export let call: Booker

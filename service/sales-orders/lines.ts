@@ -1,10 +1,11 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import type { SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { GoodsLots, StockRows } from '../books/tables/stock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { CustomerPrices, GoodsItems, Variants } from '../goods/tables'
-import { GoodsLots, StockRows } from '../warehouses/tables'
+import { CustomerPrices } from '../goods/tables'
 import { FIRST_LINE, type SalesLine, SalesLines } from './tables'
 
 export type SalesGoodsLine = Record<(typeof SAVED_LINE_FIELDS)[number], string>

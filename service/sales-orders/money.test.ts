@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import type { OpenDocument } from '@/contract/sales-orders'
+import { moveStock } from '../books/stock'
+import { StockRows } from '../books/tables/stock'
 import { addCustomer } from '../customers/register'
 import { addGoods } from '../goods/new-goods'
 import { addSpecification } from '../goods/specifications'
-import { moveStock } from '../warehouses/stock'
-import { StockRows } from '../warehouses/tables'
 import { ask, call, customer, customerid, detail, records, rows, stock, till } from './fixture'
 
 /** An order that has arrived at the customer: 10 pieces at 20 yuan less 10 percent. */

@@ -7,22 +7,22 @@ import { addNumbers, yuan } from '@/contract/money'
 import {
   CASH_TYPE,
   isSold,
+  OFFLINE_ORDER_STATUS,
+  type OfflineOrderRow,
   ORDER_STATE,
   type OrderDetail,
   type OrderGoodsLine,
-  type OfflineOrderRow,
-  OFFLINE_ORDER_STATUS,
 } from '@/contract/sales-orders'
+import { PayAccounts } from '../books/tables/money'
+import { Customers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
+import { Contracts } from '../contracts/tables'
 import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { Contracts } from '../contracts/tables'
-import { Customers } from '../customers/tables'
 import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
-import { PayAccounts } from '../finance/tables'
-import { Warehouses } from '../warehouses/tables'
 import { linesOf } from './lines'
 import { ChangeRequests, type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
 

@@ -1,7 +1,7 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { OrderState, OrderTerms } from '@/contract/sales-orders'
+import type { Settling } from '../books/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
 
 /** A staff-entered sales order. Amounts are fen; `order_amount` is lines and freight. */
 export interface SalesOrder extends OrderTerms, Settling {

@@ -1,6 +1,6 @@
 import { DECISION } from '@/contract/books'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
 import { LineReturns, SalesLines } from '../sales-orders/tables'
-import { type AreaCheck, grouped, sum } from '../testing/area-check'
 import { baseQuantity, claimsOf } from './lines'
 import { BillLines, ReturnBills } from './tables'
 

@@ -4,12 +4,12 @@ import { toFen } from '@/contract/money'
 import type { OpenDocument } from '@/contract/sales-orders'
 import type { LineReturnRow, SalesReturnBill } from '@/contract/sales-returns'
 import { dateText } from '@/contract/time'
+import { balancesOf } from '../books/check/check-books'
+import { GoodsLots, StockMovements } from '../books/tables/stock'
 import { addCustomer } from '../customers/register'
 import { shipmentOf } from '../delivery/shipments'
 import { ask, customer, customerid, detail, records, rows, service, stock, till } from '../sales-orders/fixture'
-import { balancesOf } from '../testing/books'
 import { named } from '../testing/people'
-import { GoodsLots, StockMovements } from '../warehouses/tables'
 
 const ok = (path: string, fields: object) => expect(ask(`/api/${path}`, fields)).toMatchObject({ status: expect.toBeOneOf([0, 1]) })
 

@@ -2,15 +2,15 @@
 import { DECISION } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
+import { refundText } from '../books/returns'
+import { Warehouses } from '../books/tables/stock'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { refundText } from '../finance/returns'
 import { billOfReturn, refundOf as refundOfLine } from '../sales-orders/returns'
 import type { LineReturn } from '../sales-orders/tables'
-import { Warehouses } from '../warehouses/tables'
-import { type BillLine, type ReturnBill, ReturnBills } from './tables'
 import { beyondOf, linesOf, refundOf } from './lines'
+import { type BillLine, type ReturnBill, ReturnBills } from './tables'
 
 function warehouseNames(records: Records) {
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))

@@ -1,6 +1,6 @@
 import { DECISION } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
-import { settledKind } from '../finance/settlement'
+import { settledKind } from '../books/settlement'
 import { ReturnBills } from './tables'
 
 export default [

@@ -1,8 +1,8 @@
 import type { Decision } from '@/contract/books'
 import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
+import type { Settling } from '../books/settlement'
+import { FIRST_BILL } from '../books/tables/settlement'
 import { kind } from '../core/store'
-import type { Settling } from '../finance/settlement'
-import { FIRST_BILL } from '../finance/tables'
 
 /** A sales return bill. It is a credit: `order_amount` is fen below 0, and so is `settled` once it is paid back or set off. */
 export interface ReturnBill extends BillTerms, Settling {

@@ -1,7 +1,7 @@
 import { BALANCE_CHANGE } from '@/contract/finance'
+import { bookBalance } from '../books/platform-balance'
 import type { Sample } from '../core/sample'
 import { Accounts } from '../core/session'
-import { bookBalance } from '../finance/balance'
 import { openCompany } from './companies'
 
 /** A second shop of the same owner, so that there is one to switch to. */

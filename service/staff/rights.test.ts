@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { MobileRule, OperationLogEntry } from '@/contract/staff'
+import { GoodsItems } from '../books/tables/goods'
+import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import { done, writing } from '../core/endpoints'
 import { checkDeclared, Roles } from '../core/rights'
@@ -7,10 +9,8 @@ import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { CustomerCategories, FollowUps } from '../customers/tables'
-import { GoodsItems } from '../goods/tables'
 import { colleague, owner, person } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
-import { StockRows } from '../warehouses/tables'
 import { furnishRoles } from './roles'
 
 let service: Service

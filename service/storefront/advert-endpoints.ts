@@ -1,8 +1,8 @@
 import { AD_POSITIONS, AD_TYPE, AD_TYPES } from '@/contract/storefront'
+import { GoodsItems } from '../books/tables/goods'
 import { addOrEdit, done, endpoint, found, writing, writingOnce } from '../core/endpoints'
 import { dayAndTime, file, id, numberIn, refuse, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
-import { GoodsItems } from '../goods/tables'
 import { CarouselAds } from './tables'
 
 export default {

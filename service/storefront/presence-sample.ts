@@ -1,9 +1,9 @@
 // What the wholesaler shows of itself. Its pictures are drawn ones, so adverts are added without an upload.
 import { AD_TYPE, SHOWING } from '@/contract/storefront'
+import { GoodsItems } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { GoodsItems } from '../goods/tables'
 import { COUNTRY, regionsUnder } from '../regions/regions'
 import { openBranch } from './branches'
 import { CarouselAds } from './tables'

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { MANUAL_UPLOAD_PAGE } from '@/contract/storefront'
+import { openBooks } from '../books/check/check-books'
+import { Customers } from '../books/tables/parties'
 import { Accounts } from '../core/session'
 import { showPage } from '../core/web-pages'
-import { Customers } from '../customers/tables'
-import { openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
 import pages from './web-pages'
 

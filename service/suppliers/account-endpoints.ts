@@ -1,8 +1,9 @@
 // The bank accounts and payment codes to which suppliers are paid.
 import { toFen, yuan } from '@/contract/money'
+import { Suppliers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
 import { id, ignored, number, refuse, text, texts } from '../core/fields'
-import { SupplierAccounts, Suppliers } from './tables'
+import { SupplierAccounts } from './tables'
 
 export default {
   // Whoever asks for a payment chooses the payee's account here.

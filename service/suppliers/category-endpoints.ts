@@ -1,7 +1,8 @@
 import type { SupplierCategory } from '@/contract/suppliers'
+import { Suppliers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, required, text, whole } from '../core/fields'
-import { SupplierCategories, Suppliers } from './tables'
+import { SupplierCategories } from './tables'
 
 export default {
   '/api/suppliers/cat_list': endpoint('anyone', {}, (_, { records }) => {

@@ -1,11 +1,12 @@
 import { yuan } from '@/contract/money'
 import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
+import { type Supplier, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints'
 import { given, id, optional, required, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { refuseUnknown } from '../core/references'
-import { type Supplier, SupplierCategories, Suppliers } from './tables'
+import { SupplierCategories } from './tables'
 
 const detailOf = ({ arrears, advance = 0, loose: _, ...supplier }: Supplier): SupplierDetail => ({
   ...supplier,

@@ -1,14 +1,14 @@
 // What a supplier who sells on this platform too offers for direct purchase: the goods of that company's own catalogue.
 import { yuan } from '@/contract/money'
 import { DIRECT_STATE } from '@/contract/suppliers'
+import { Suppliers } from '../books/tables/parties'
+import { Warehouses } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { allUnits, stockOf } from '../goods/rows'
 import { findOnSale } from '../goods/search'
 import { Brands } from '../goods/tables'
-import { Warehouses } from '../warehouses/tables'
-import { Suppliers } from './tables'
 
 export default {
   '/api/suppliers/search_scm_goods': endpoint(

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { Suppliers } from '../books/tables/parties'
 import { Brands } from '../goods/tables'
 import { ask, records } from '../sales-orders/fixture'
-import { Suppliers } from './tables'
 
 interface Offered {
   id: number

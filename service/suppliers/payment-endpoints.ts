@@ -1,11 +1,11 @@
 import { yuan } from '@/contract/money'
 import type { SupplierFundEntry } from '@/contract/suppliers'
+import { accountName } from '../books/money'
+import { PAYMENT_FIELDS, paySupplier } from '../books/payments'
+import { SupplierLedger } from '../books/tables/debts'
 import { bookingOnce, done, endpoint, rows } from '../core/endpoints'
 import { id, required } from '../core/fields'
 import { paging } from '../core/paging'
-import { accountName } from '../finance/money'
-import { PAYMENT_FIELDS, paySupplier } from '../finance/payments'
-import { SupplierLedger } from '../finance/tables'
 
 export default {
   '/api/suppliers/pay': bookingOnce(

@@ -2,14 +2,14 @@
 import { BILL_KINDS, SELLING } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import type { SupplierLineRow, SupplierSummaryRow } from '@/contract/suppliers'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { Suppliers } from '../books/tables/parties'
+import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { id } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { among, notAmong, type Records, type Where } from '../core/store'
-import { type TradeLine, TradeLines } from '../finance/tables'
-import { GoodsItems, Variants } from '../goods/tables'
-import { Suppliers } from './tables'
 
 type Lines = (suppliers_id: number) => Where<typeof TradeLines>
 

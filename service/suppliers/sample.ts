@@ -1,10 +1,10 @@
 // Ten suppliers in their categories, some with accounts and with old debts that have been paid off.
 import { toFen } from '@/contract/money'
+import { bookPayable } from '../books/debts'
+import { Suppliers } from '../books/tables/parties'
 import { MOVED_IN, type Sample } from '../core/sample'
 import { goodsPicture } from '../core/static-pictures'
-import { bookPayable } from '../finance/debts'
 import { COUNTRY, regionsUnder } from '../regions/regions'
-import { Suppliers } from './tables'
 
 export const needs = ['finance']
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { balancesOf, openBooks } from '../books/check/check-books'
 import { OpeningDebts } from '../opening-balances/tables'
 import { buying } from '../purchasing/fixture'
-import { balancesOf, openBooks } from '../testing/books'
 import { colleague, named } from '../testing/people'
 
 /** A company with a new supplier in a new category. */

@@ -1,12 +1,12 @@
 import { toFen, yuan } from '@/contract/money'
 import { MARKET_TYPES, TENDER_OBJECTS, TENDER_TYPES, type TenderBid, type TenderLine, type TenderRow } from '@/contract/tenders'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import { addOrEdit, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { choiceOf, day, dayAndTime, id, jsonRecords, number, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
 import { allUnits } from '../goods/rows'
-import { GoodsItems, Variants } from '../goods/tables'
 import { Bids, isOver, type Tender, Tenders } from './tables'
 
 const lineFields = {

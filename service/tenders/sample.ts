@@ -1,8 +1,8 @@
 // Three tenders: one that is over, one with bids, one that has just been published.
 import { toFen } from '@/contract/money'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { GoodsItems, Variants } from '../goods/tables'
 import { placeBid } from './outside'
 
 export const needs = ['goods']

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dateText, yesterdayText } from '@/contract/time'
+import { openBooks } from '../books/check/check-books'
 import { buying } from '../purchasing/fixture'
-import { openBooks } from '../testing/books'
 import { named } from '../testing/people'
 import { placeBid } from './outside'
 

@@ -1,17 +1,17 @@
 // The warehouses themselves, and what lies in each.
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
+import { stockRowOf, transferStock } from '../books/stock'
+import { Variants } from '../books/tables/goods'
+import { GoodsLots, StockRows, Warehouses } from '../books/tables/stock'
 import { collected } from '../core/collected'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import { among, notAmong, type Records } from '../core/store'
-import { Variants } from '../goods/tables'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
 import { namesOf, ofGoods } from './names'
-import { stockRowOf, transferStock } from './stock'
-import { GoodsLots, StockRows, Warehouses } from './tables'
 import type { WaitingGoods } from './waiting-goods'
 
 const held = (records: Records, wid?: number) => ({

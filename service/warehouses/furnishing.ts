@@ -1,5 +1,5 @@
+import { Warehouses } from '../books/tables/stock'
 import type { Furnishing } from '../core/furnishing'
-import { Warehouses } from './tables'
 
 export default (({ give, founder }) => {
   const place = { region: '', region_name: '', region_address: '' }

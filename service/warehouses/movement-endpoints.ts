@@ -1,13 +1,13 @@
 // The movement log: every stock-in and stock-out, whatever document caused it.
 import { yuan } from '@/contract/money'
 import { MOVEMENT_NAMES, REMOVED_WAREHOUSE, type StockMovementRow } from '@/contract/warehouses'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { type StockMovement, StockMovements, Warehouses } from '../books/tables/stock'
 import { days, endpoint, found, nothing, rows } from '../core/endpoints'
 import { day, id, oneOf, text, whole } from '../core/fields'
 import { paging, pagingOrAll, type Slice } from '../core/paging'
 import { among, type Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
 import { awaitedOrders } from '../purchasing/rows'
-import { type StockMovement, StockMovements, Warehouses } from './tables'
 
 const [IN, OUT] = [{ above: 0 }, { below: 0 }]
 const PAGE = 20

@@ -1,8 +1,8 @@
 // Stock rows and documents keep ids; lists find them by the names of their goods, and show those names.
 import { REMOVED_WAREHOUSE } from '@/contract/warehouses'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import { type StoredStock, Warehouses } from '../books/tables/stock'
 import { among, type Records } from '../core/store'
-import { GoodsItems, Variants } from '../goods/tables'
-import { type StoredStock, Warehouses } from './tables'
 
 type OfGoods = Pick<StoredStock, 'gid' | 'goods_attr'>
 

@@ -1,6 +1,6 @@
+import { Warehouses } from '../books/tables/stock'
 import type { Sample } from '../core/sample'
 import { COUNTRY, regionsUnder } from '../regions/regions'
-import { Warehouses } from './tables'
 
 /** A district of the city where the sample companies are at home. */
 export function shenzhen(district: string) {

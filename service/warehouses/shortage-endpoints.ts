@@ -1,10 +1,10 @@
 // What keepers found lacking. These are the staff's notes of the catalogue's register, so that buyers see them too.
+import { GoodsItems } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Bookings } from '../goods/offers/tables'
-import { GoodsItems } from '../goods/tables'
 import { quantityOf } from './documents/lines'
 
 const BY_STAFF = 0

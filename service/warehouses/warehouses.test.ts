@@ -1,11 +1,11 @@
 // Goods come in, move, are picked and counted. Every test ends with the check of the books.
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { balancesOf, checkBooks } from '../books/check/check-books'
 import type { Service } from '../core/service'
+import { Accounts } from '../core/session'
 import { openCompany } from '../sign-in/companies'
-import { balancesOf, checkBooks } from '../testing/books'
 import { colleague, owner, person } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
-import { Accounts } from '../core/session'
 
 // oxlint-disable-next-line no-explicit-any
 type Reply = { status: number; msg: string; data: any }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
 test('an expense of two lines is written and stands first in the list', async () => {

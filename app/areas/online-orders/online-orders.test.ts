@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
 const cardOf = (order_sn: string) => [...document.querySelectorAll('article')].findLast((card) => card.textContent.includes(order_sn))!

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
 test('an opening receivable is entered, passed, and found among the passed', async () => {

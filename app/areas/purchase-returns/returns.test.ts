@@ -3,9 +3,9 @@ import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { replaceDevice } from '@/app/platform/device'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/books/check/check-books'
+import { Suppliers } from '@/service/books/tables/parties'
 import { buying } from '@/service/purchasing/fixture'
-import { Suppliers } from '@/service/suppliers/tables'
-import { checkBooks } from '@/service/testing/books'
 import { paths } from './paths'
 
 async function openShop() {

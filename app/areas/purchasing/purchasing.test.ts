@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/books/check/check-books'
 import { buying } from '@/service/purchasing/fixture'
-import { checkBooks } from '@/service/testing/books'
 import { paths } from './paths'
 
 async function openShop() {

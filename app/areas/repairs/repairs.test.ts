@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
 import type { StockRow } from '@/contract/goods'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 import { countIn, newLine } from './stock-in/lines'
 

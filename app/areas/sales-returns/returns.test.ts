@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { checkBooks } from '@/service/books/check/check-books'
+import { GoodsItems } from '@/service/books/tables/goods'
+import { StockRows } from '@/service/books/tables/stock'
 import { addCustomer } from '@/service/customers/register'
-import { GoodsItems } from '@/service/goods/tables'
-import { checkBooks } from '@/service/testing/books'
-import { StockRows } from '@/service/warehouses/tables'
 import { paths } from './paths'
 
 const SAVE = '/api/beginning/beginning_sale_add'

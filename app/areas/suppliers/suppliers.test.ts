@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { pages } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
 const card = (title: string) => find(title).closest('article')!

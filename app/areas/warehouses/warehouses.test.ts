@@ -2,7 +2,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { checkBooks } from '@/service/testing/books'
+import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
 let app: Awaited<ReturnType<typeof openApp>>

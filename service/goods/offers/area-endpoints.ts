@@ -1,12 +1,13 @@
 // What other merchants of the same city have on sale.
 import type { AreaGoods } from '@/contract/goods-offers'
+import { type Warehouse, Warehouses } from '@/service/books/tables/stock'
 import { type Call, endpoint, rows } from '@/service/core/endpoints'
 import { id, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import { Companies } from '@/service/core/session'
 import { holds } from '@/service/core/store'
-import { Brands, GoodsItems } from '../tables'
-import { type Warehouse, Warehouses } from '@/service/warehouses/tables'
+import { GoodsItems } from '../../books/tables/goods'
+import { Brands } from '../tables'
 
 /** A merchant stands where its main warehouse does. */
 const cityOf = ({ region }: Pick<Warehouse, 'region'>) => region.split(',')[1]

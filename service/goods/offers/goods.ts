@@ -2,7 +2,7 @@
 import { refuse } from '@/service/core/fields'
 import type { Slice } from '@/service/core/paging'
 import type { Kind, Records } from '@/service/core/store'
-import { GoodsItems, Variants } from '../tables'
+import { GoodsItems, Variants } from '../../books/tables/goods'
 
 interface Pointer {
   goods_id: number

@@ -1,15 +1,16 @@
 // Some goods for points, some marked down, some that were lacking, and what members offer.
 import type { DiscountGoodsLine, ExchangeGoodsLine, GoodsBookingLine } from '@/contract/goods-offers'
 import { toFen, yuan } from '@/contract/money'
-import { openCompany } from '@/service/sign-in/companies'
+import { receiveStock } from '@/service/books/stock'
+import { Warehouses } from '@/service/books/tables/stock'
 import { clock } from '@/service/core/clock'
-import { nextNumber } from '../../core/numbers'
 import { MOVED_IN, type Sample } from '@/service/core/sample'
 import { goodsPicture } from '@/service/core/static-pictures'
-import { Brands, GoodsCategories, GoodsItems, ShopCategories, Variants } from '../tables'
+import { openCompany } from '@/service/sign-in/companies'
 import { shenzhen } from '@/service/warehouses/sample'
-import { receiveStock } from '@/service/warehouses/stock'
-import { Warehouses } from '@/service/warehouses/tables'
+import { GoodsItems, Variants } from '../../books/tables/goods'
+import { nextNumber } from '../../core/numbers'
+import { Brands, GoodsCategories, ShopCategories } from '../tables'
 import { Bookings, MemberOffers } from './tables'
 
 export const needs = ['goods', 'sign-in']

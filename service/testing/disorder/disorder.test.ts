@@ -4,7 +4,8 @@
 import { expect, test } from 'vitest'
 import { clock } from '@/service/core/clock'
 import { Refusal } from '@/service/core/fields'
-import { balancesOf, faultsInBooks } from '../books'
+import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
+import { balancesOf, faultsInBooks } from '../../books/check/check-books'
 import { buying } from './buying'
 import { type Firm, openFirm } from './firm'
 import { keeping } from './keeping'
@@ -12,7 +13,6 @@ import { paying } from './paying'
 import { checkReadings } from './readings'
 import { removing } from './removing'
 import { selling } from './selling'
-import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
 
 const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
 const STEPS = 2500

@@ -1,8 +1,8 @@
 // Warehouses and goods that come and go while documents name them. The firm's first ones stay.
+import { stockRowOf } from '@/service/books/stock'
+import { GoodsItems, Variants } from '@/service/books/tables/goods'
+import { StockRows, type StoredStock, Warehouses } from '@/service/books/tables/stock'
 import type { Where } from '@/service/core/store'
-import { GoodsItems, Variants } from '@/service/goods/tables'
-import { stockRowOf } from '@/service/warehouses/stock'
-import { StockRows, type StoredStock, Warehouses } from '@/service/warehouses/tables'
 import type { Firm, Steps } from './firm'
 
 export function removing({ records, clerk, warehouses, rows, pick, must }: Firm): Steps {

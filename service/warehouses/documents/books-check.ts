@@ -1,6 +1,6 @@
 import { DECISION } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
-import { type AreaCheck, grouped, sum } from '@/service/testing/area-check'
+import { type AreaCheck, grouped, sum } from '@/service/books/check/area-check'
 import { Counts, StockDocuments, StockLines, surplusOf } from './tables'
 
 export default (({ records, holds, booked, equal }) => {

@@ -5,8 +5,8 @@ import { day, id, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import { Accounts } from '@/service/core/session'
 import { Departments } from '@/service/staff/tables'
+import { moveStock, takeBackStock } from '../../books/stock'
 import { ofGoods } from '../names'
-import { moveStock, takeBackStock } from '../stock'
 import {
   addDocument,
   batchSaved,

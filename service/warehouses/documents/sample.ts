@@ -2,7 +2,7 @@
 import { writeList } from '@/contract/underscore-list'
 import type { Sample } from '@/service/core/sample'
 import { Departments } from '@/service/staff/tables'
-import { Warehouses } from '../tables'
+import { Warehouses } from '../../books/tables/stock'
 import { Counts, StockDocuments, StockLines } from './tables'
 
 export const needs = ['goods']

@@ -4,9 +4,9 @@ import { SAME_WAREHOUSE, TRANSFER_FILTER, TransferGoodsLine, type TransferOrder 
 import { type Booker, days, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { day, entryOf, id, ignored, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
+import { holdStock, takeBackStock, transferStock } from '../../books/stock'
+import { Warehouses } from '../../books/tables/stock'
 import { ofGoods } from '../names'
-import { holdStock, takeBackStock, transferStock } from '../stock'
-import { Warehouses } from '../tables'
 import {
   addDocument,
   batchSaved,

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import type { OrderDetail, OfflineOrderRow } from '@/contract/sales-orders'
+import type { OfflineOrderRow, OrderDetail } from '@/contract/sales-orders'
+import { Customers } from '@/service/books/tables/parties'
+import { GoodsLots, StockRows, Warehouses } from '@/service/books/tables/stock'
 import { addCustomer } from '@/service/customers/register'
-import { Customers } from '@/service/customers/tables'
 import { ChangeRequests } from '@/service/sales-orders/tables'
-import { GoodsLots, StockRows, Warehouses } from '@/service/warehouses/tables'
 
 const LIST = 'pages7-business/business_management/offline_order/offline_order'
 const REVIEW = 'page-integrate-finance/finance-order-audit/finance-order-audit'

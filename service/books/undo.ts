@@ -1,8 +1,8 @@
 import type { Booker } from '../core/endpoints'
-import { takeBackStock } from '../warehouses/stock'
 import type { Bill } from './bills'
 import { takeBackDebts } from './debts'
 import { takeBackMoney } from './money'
+import { takeBackStock } from './stock'
 import { unbookTrade } from './trade'
 
 /**

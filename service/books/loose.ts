@@ -3,7 +3,7 @@ import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
-import { type DocumentKey, findDocument, openDocuments, type SettledDocument, settle, unsettle } from './settlement'
+import { type DocumentKey, findDocument, openDocuments, settle, type SettledDocument, unsettle } from './settlement'
 import { changeDebts, type Party, SIDES, standingOf } from './sides'
 
 /** Where the money came from. Without a bill it was paid earlier, on no document. */

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import type { BillKind } from '@/contract/books'
 import { addGoods } from '../goods/new-goods'
 import { addSpecification } from '../goods/specifications'
-import { balancesOf, openBooks } from '../testing/books'
+import { balancesOf, openBooks } from './check/check-books'
 import { moveStock, receiveStock, takeBackStock, transferStock } from './stock'
-import { GoodsLots, StockRows, Warehouses } from './tables'
+import { GoodsLots, StockRows, Warehouses } from './tables/stock'
 
 /** Far from the ids of the sample's documents. */
 const bill = (kind: BillKind, id = 1) => ({ kind, id: 9_000_000 + id, sn: `${kind}${id}` })

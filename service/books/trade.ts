@@ -3,10 +3,10 @@ import { BILL_KINDS } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
-import { worthOf } from '../warehouses/stock'
-import { type StockMovement, StockMovements, StockRows } from '../warehouses/tables'
 import { type Bill, entriesOf, stamp } from './bills'
-import { type TradeLine, TradeLines } from './tables'
+import { worthOf } from './stock'
+import { type StockMovement, StockMovements, StockRows } from './tables/stock'
+import { type TradeLine, TradeLines } from './tables/trade'
 
 export interface TradedGoods {
   /** the document's line, by which `soldCost` finds it again */

@@ -1,14 +1,14 @@
 // The money side of goods that come back. A return gives back no more than was really paid on its order: what was let off was
 // never money, so the rest of the return takes the discount back.
-import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Side } from '@/contract/books'
+import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
 import { accountName } from './money'
-import { type DocumentKey, entriesOn, findDocument, type SettledDocument, settle } from './settlement'
+import { type DocumentKey, entriesOn, findDocument, settle, type SettledDocument } from './settlement'
 import { type Party, SIDES } from './sides'
 
 /** What a return of that worth gives back of its order: the discount that it takes back, and at most so much money. */

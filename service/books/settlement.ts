@@ -11,7 +11,7 @@ import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
 import { type Party, SIDES, standingOf } from './sides'
-import { type Settlement, Settlements } from './tables'
+import { type Settlement, Settlements } from './tables/settlement'
 
 /** What such a document stores, in fen. A return bill's `order_amount` is below 0. */
 export interface Settling {

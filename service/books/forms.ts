@@ -12,9 +12,9 @@ import type { Bill } from './bills'
 import { bookPayment } from './debts'
 import { settleLoose } from './loose'
 import { accountFor } from './money'
-import { entriesOn, findDocument, holdDocument, type SettledDocument, settle, unsettle } from './settlement'
+import { entriesOn, findDocument, holdDocument, settle, type SettledDocument, unsettle } from './settlement'
 import { SIDES, standingOf } from './sides'
-import type { FormLine, SettlementForm } from './tables'
+import type { FormLine, SettlementForm } from './tables/settlement'
 import { unbook } from './undo'
 
 export type SentForm = Pick<SettlementForm, 'purpose' | 'pay_type' | 'pay_name' | 'note' | 'zekou' | 'zekou_price'> & {

@@ -9,7 +9,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
-import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './tables'
+import { type MoneyEntry, MoneyLedger, type PayAccount, PayAccounts } from './tables/money'
 
 /** An account that was deleted stays stored, for the entries and documents that name it. */
 export const accountsInUse = (records: Records): PayAccount[] =>

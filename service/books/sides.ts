@@ -1,9 +1,9 @@
 // What differs between customers and suppliers. Debts, payments and forms are written once, for either side.
 import type { Side } from '@/contract/books'
 import type { Records } from '../core/store'
-import { Customers } from '../customers/tables'
-import { Suppliers } from '../suppliers/tables'
-import { CustomerLedger, CustomerPayments, type Debts, PaymentForms, ReceiptForms, SupplierLedger, SupplierPayments } from './tables'
+import { CustomerLedger, CustomerPayments, type Debts, SupplierLedger, SupplierPayments } from './tables/debts'
+import { Customers, Suppliers } from './tables/parties'
+import { PaymentForms, ReceiptForms } from './tables/settlement'
 
 export const SIDES = {
   customer: {

@@ -2,10 +2,10 @@ import { expect, onTestFinished, test } from 'vitest'
 import { SELLING } from '@/contract/books'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
-import { checkBooks } from '../testing/books'
 import { sampleService } from '../testing/sample-company'
-import { StockRows } from '../warehouses/tables'
-import { TradeLines } from './tables'
+import { checkBooks } from './check/check-books'
+import { StockRows } from './tables/stock'
+import { TradeLines } from './tables/trade'
 
 /** A shop with new goods that cost 10 to buy, and what it does with them. Figures are yuan. */
 function openShop() {

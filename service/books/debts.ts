@@ -6,7 +6,7 @@ import { type Bill, entriesOf, stamp } from './bills'
 import { settleLoose } from './loose'
 import { bookMoney } from './money'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
-import type { DebtEntry } from './tables'
+import type { DebtEntry } from './tables/debts'
 
 type Change = Pick<DebtEntry, 'amount'> & Partial<Omit<DebtEntry, 'amount'>>
 type Remarks = Partial<Pick<DebtEntry, 'reason' | 'note'>>

@@ -7,9 +7,8 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { type Bill, entriesOf, stamp } from '../finance/bills'
-import { purchasePrice } from '../goods/rows'
-import { GONE, GoodsItems, Variants } from '../goods/tables'
+import { type Bill, entriesOf, stamp } from './bills'
+import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import {
   type BatchChange,
   type GoodsLot,
@@ -19,7 +18,7 @@ import {
   StockRows,
   type StoredStock,
   Warehouses,
-} from './tables'
+} from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
 

@@ -7,7 +7,7 @@ import type { Records } from '../core/store'
 import { Service } from '../core/service'
 import { tradeBy, upToToday } from '../reports/sales'
 import { runningTotals } from './running-totals'
-import { type TradeLine, TradeLines } from './tables'
+import { type TradeLine, TradeLines } from './tables/trade'
 
 function keeping() {
   const service = new Service()

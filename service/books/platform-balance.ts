@@ -2,7 +2,7 @@
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { Companies, companyOf } from '../core/session'
-import { type BalanceEntry, BalanceLog } from './tables'
+import { type BalanceEntry, BalanceLog } from './tables/money'
 
 type Why = Pick<BalanceEntry, 'change_type' | 'reason'> & Partial<Pick<BalanceEntry, 'pay_type' | 'bill_sn'>>
 

@@ -7,8 +7,8 @@ import { type Field, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { bookPayment } from './debts'
 import { freeDocuments, setOffCredits, spread } from './loose'
-import type { DocumentKey } from './settlement'
 import { accountFor } from './money'
+import type { DocumentKey } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 
 interface SentPayment {

@@ -1,8 +1,8 @@
 // What an area's `books-check.ts` is given to check its own documents against the books.
 import type { BillKind } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
-import type { Service } from '../core/service'
-import type { Records } from '../core/store'
+import type { Service } from '../../core/service'
+import type { Records } from '../../core/store'
 
 export interface Check {
   records: Records

@@ -1,6 +1,6 @@
 import type { StockBillType } from '@/contract/warehouses'
-import { kind } from '../core/store'
-import { LOG_COLUMNS, type LogEntry } from '../finance/bills'
+import { kind } from '../../core/store'
+import { LOG_COLUMNS, type LogEntry } from '../bills'
 
 export interface Warehouse {
   w_id: number
@@ -88,7 +88,6 @@ export interface StockMovement extends LogEntry {
   value: number
   price: number
 }
-
 export const StockMovements = kind<StockMovement>('stock_movements')({
   columns: {
     ...LOG_COLUMNS,
