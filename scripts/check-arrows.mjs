@@ -6,7 +6,24 @@ import { fileURLToPath } from 'node:url'
 
 /** from the ground upwards */
 const ROOMS = ['platform', 'shell', 'controls', 'pickers', 'classic', 'areas']
+const GROUND = ['core', 'books']
+/** Helps tests, which may look everywhere. */
+const FOR_TESTS = /^service\/(testing|books\/check)\/|\/(fixture|books-check)\.ts$|\.test\.ts$/
 const root = fileURLToPath(new URL('..', import.meta.url))
+
+/** What each area of the service imports of other areas, with the files that do. */
+const uses = new Map()
+
+function faultInService(from, to) {
+  const [room, targetRoom] = [from, to].map((file) => file.split('/')[1])
+  if (FOR_TESTS.test(`${to}.ts`)) return 'this is for tests alone'
+  if (room === targetRoom || targetRoom === 'api') return
+  const [rank, targetRank] = [room, targetRoom].map((each) => GROUND.indexOf(each))
+  if (rank >= 0 && (targetRank < 0 || targetRank > rank)) return `${room} stands below ${targetRoom}`
+  if (rank >= 0 || targetRank >= 0 || from.split('/').length < 3) return
+  if (!uses.has(room)) uses.set(room, new Map())
+  uses.get(room).set(targetRoom, [...(uses.get(room).get(targetRoom) ?? []), from])
+}
 
 /** What may this file import? Returns a reason when it may not. */
 function fault(from, to, typesOnly) {
@@ -14,6 +31,7 @@ function fault(from, to, typesOnly) {
   const [target, targetRoom, targetArea] = to.split('/')
   if (house === 'contract' && target !== 'contract') return 'contract/ imports nothing'
   if (house === 'service' && target === 'app') return 'the service never imports the app'
+  if (house === 'service' && target === 'service') return faultInService(from, to)
   if (house !== 'app' || !area || room === 'testing') return
   if (target === 'service')
     return typesOnly && to === 'service/core/asking' ? undefined : 'the app takes only the types of service/core/asking'
@@ -26,18 +44,28 @@ function fault(from, to, typesOnly) {
 
 const faults = []
 const files = ['app', 'service', 'contract'].flatMap((house) =>
-  readdirSync(join(root, house), { recursive: true }).map((file) => `${house}/${file}`),
+  readdirSync(join(root, house), { recursive: true }).map((file) => `${house}/${file.replaceAll('\\', '/')}`),
 )
 for (const file of files) {
-  if (!/\.(ts|vue)$/.test(file) || file.endsWith('.test.ts')) continue
+  if (!/\.(ts|vue)$/.test(file) || FOR_TESTS.test(file)) continue
   const text = readFileSync(join(root, file), 'utf8')
-  for (const [, typesOnly, path] of text.matchAll(/(?:(import type [^']*)?from |import\()'((?:@\/|\.)[^']+)'/g)) {
-    const to = path.startsWith('@/') ? path.slice(2) : normalize(join(dirname(file), path))
+  for (const [, typesOnly, path] of text.matchAll(/(?:(import type [^']*)?from |import[ (])'((?:@\/|\.)[^']+)'/g)) {
+    const to = path.startsWith('@/') ? path.slice(2) : normalize(join(dirname(file), path)).replaceAll('\\', '/')
     const reason = fault(file, to, typesOnly)
     if (reason) faults.push(`${file} imports ${path}: ${reason}`)
   }
   if (file.startsWith('app/areas/') && text.includes('<style>')) faults.push(`${file}: the styles of an area are scoped`)
 }
+
+// An area that uses no other is in no circle, nor is one that uses only such areas. What is left goes round.
+for (let free = [0]; free.length;) {
+  free = [...uses].filter(([, targets]) => ![...targets.keys()].some((target) => uses.has(target)))
+  for (const [area] of free) uses.delete(area)
+}
+for (const [area, targets] of uses)
+  for (const [target, importing] of targets)
+    if (uses.has(target)) faults.push(`${area} and ${target} use each other, if only by way of others: ${importing.join(', ')}`)
+
 if (faults.length) {
   console.error(faults.join('\n'))
   process.exit(1)

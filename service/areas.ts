@@ -18,6 +18,8 @@ collect(
       './**/purchase-review.ts',
       './**/ledger-orders.ts',
       './**/waiting-goods.ts',
+      './*/followers.ts',
+      './**/duty-log-readers.ts',
       './**/upkeep.ts',
       '!./core/*',
     ],

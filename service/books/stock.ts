@@ -4,6 +4,7 @@ import { addNumbers, plainNumber } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
+import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -39,6 +40,13 @@ export function shelfOf(records: Records, stock_id: number, gid: number, goods_a
 /** Whether any of it lies in a warehouse or is spoken for. What the figures mean cannot change then. */
 export const isStocked = (records: Records, of: { gid: number } | { goods_attr: number }) =>
   records.find(StockRows, { where: of }).some((row) => row.goods_number || row.reviewed_number)
+
+/** Whether a document that has not yet moved its goods names the warehouse. Those that hold stock need not tell. */
+export type WaitingGoods = (records: Records, wid: number) => unknown
+
+/** Each area tells of its own documents in a file `waiting-goods.ts`. */
+export const awaitsGoods = (records: Records, wid: number) =>
+  collected<WaitingGoods>('waiting-goods.ts').some((waits) => waits(records, wid))
 
 /** What so many are worth at the row's average. An empty row remembers its last one; a new one goes by the purchase price. */
 export function worthOf(records: Records, { goods_number, value, cost_price, gid, goods_attr }: StoredStock, quantity: number) {

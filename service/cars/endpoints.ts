@@ -1,9 +1,5 @@
-import { INVOICING_TYPES, REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
-import type { CarUseGroup, CarUseRecord } from '@/contract/cars'
-import { moneyText, toFen, yuan } from '@/contract/money'
-import { ApprovalRequests, type StoredRequest } from '../approvals/tables'
-import { addOrEdit, days, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
-import { day, id, refuse, required, text } from '../core/fields'
+import { addOrEdit, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
+import { id, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
@@ -13,30 +9,6 @@ const short = (label: string) => text(label, { max: 30 })
 
 /** "粤B·6K218" and "粤b 6k218" are one plate. */
 const bare = (plate: string) => plate.replace(/[\s·.-]/g, '').toUpperCase()
-
-function useOf({ id, add_time, user_name, reson, amount, costs, own, pay_log }: StoredRequest): CarUseRecord {
-  const payment = pay_log.findLast(({ is_pay }) => is_pay)
-  const spent = costs.filter(({ money }) => toFen(money))
-  return {
-    id,
-    add_time,
-    user_name,
-    reson,
-    car_number: own.car_number ?? '',
-    invoicing_type: INVOICING_TYPES[own.invoicing_type ?? ''] ?? '',
-    star_mileage: own.star_mileage ?? '',
-    end_mileage: own.end_mileage ?? '',
-    refueling: own.refueling ?? '',
-    bx_money: yuan(amount),
-    stype: spent.map(({ cate_name, money }) => `${cate_name} ${moneyText(money)}`).join('，'),
-    overhaul_time: own.overhaul_time ?? '',
-    maintenance_time: own.maintenance_time ?? '',
-    car_audit_time: own.car_audit_time ?? '',
-    apply_pay_time: payment?.pay_time ?? '',
-    apply_payer: payment?.payer ?? '',
-    pay_name: payment?.pay_name ?? '',
-  }
-}
 
 export default {
   /** Anybody may ask for a car, and chooses it from this list. */
@@ -65,18 +37,6 @@ export default {
       const others = records.find(CompanyCars, { where: { id: { not: car_id } } })
       if (others.some(({ car_number }) => bare(car_number) === bare(car.car_number))) refuse('车牌号已存在')
       return done('保存成功', 1, { id: records.save(CompanyCars, car_id, car).id })
-    },
-  ),
-
-  /** Each request is a group of its own, so that a full page has as many groups as were asked for. */
-  '/api/notice/use_car_list': endpoint(
-    'delivery.read',
-    { page: paging(), start_time: day('开始日期'), end_time: day('结束日期'), user_id: id('申请人') },
-    ({ page, start_time, end_time, user_id }, { records }) => {
-      const approved = { general_type: REQUEST_KIND.vehicle, state: REQUEST_STATE.approved }
-      const where = { ...approved, user_id: user_id || undefined, add_time: days(start_time, end_time) }
-      const requests = records.find(ApprovalRequests, { where, order: ['-add_time', '-id'], ...page })
-      return rows(requests.map((request): CarUseGroup => ({ id: request.id, log_list: [useOf(request)] })))
     },
   ),
 }

@@ -18,6 +18,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   indexes: string[][]
   /** people decide about such records: their edits are counted (`revisions.ts`) */
   reviewed: boolean
+  /** lines of documents: the specification that one names by its `goods_attr` is never deleted */
+  namesGoods: boolean
   /** where ids begin, for kinds whose ids must never meet those of another */
   firstId: number
   /** only for the type checker */
@@ -32,6 +34,7 @@ interface Layout<Id, Column extends string> {
   indexes?: NoInfer<Column | 'id'>[][]
   firstId?: number
   reviewed?: boolean
+  namesGoods?: boolean
 }
 
 export const kinds = new Map<string, Kind>()
@@ -46,6 +49,6 @@ export const kind =
     layout: Layout<Id, Column> & { named?: keyof T & string } = {},
   ) => {
     if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
-    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], reviewed: false, firstId: 1, ...layout })
+    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], reviewed: false, namesGoods: false, firstId: 1, ...layout })
     return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
   }

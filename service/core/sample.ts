@@ -81,7 +81,7 @@ export class Sample implements Call {
 
 /**
  * What a `sample.ts` exports. It is called by its folder, as "goods" or "goods/offers"; where two areas need each other, a
- * part moves into a file of its own: `customers/browsing-sample.ts` is "customers/browsing".
+ * part moves into a file of its own: `members/browsing-sample.ts` is "members/browsing".
  */
 interface AreaSample {
   /** the samples that must be there before this one */

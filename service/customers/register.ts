@@ -3,7 +3,6 @@ import { type Customer, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { Members } from '../members/tables'
 import { CategoryPlaces, CustomerCategories } from './tables'
 
 const blank = {
@@ -45,11 +44,3 @@ export function fileCustomer(records: Records, customer_id: number, cat_ids: num
 
 /** The customer that a member of the web shop is, if any. */
 export const customerOfMember = (records: Records, user_id: number) => (user_id ? records.first(Customers, { userid: user_id }) : undefined)
-
-/** A member is bound once, and a customer has one member. */
-export function bindMember(records: Records, customer_id: number, user_id: number): Customer {
-  records.need(Members, user_id)
-  if (customerOfMember(records, user_id)) refuse('该会员已经绑定了客户')
-  if (records.get(Members, records.need(Customers, customer_id).userid)) refuse('该客户已经绑定了会员')
-  return records.change(Customers, customer_id, { userid: user_id })!
-}

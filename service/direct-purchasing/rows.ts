@@ -8,7 +8,7 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
-import { hasShipped } from './following'
+import { hasShipped } from './followers'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
 const lineRow = ({ amount, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })

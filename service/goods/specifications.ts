@@ -3,13 +3,8 @@ import { isStocked, stockRowOf } from '../books/stock'
 import { type Variant, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { refuse } from '../core/fields'
-import type { Kind, Records } from '../core/store'
-import { PurchaseReturnLines } from '../purchase-returns/tables'
-import { PurchaseLines } from '../purchasing/tables'
-import { StockInLines } from '../repairs/tables'
-import { SalesLines } from '../sales-orders/tables'
-import { BillLines } from '../sales-returns/tables'
-import { Counts, StockLines } from '../warehouses/documents/tables'
+import { type Kind, kinds } from '../core/kinds'
+import type { Records } from '../core/store'
 
 /** What a specification loses together with its product. */
 const NO_PRODUCT = {
@@ -56,7 +51,7 @@ export function removeSpecification(records: Records, variant: Variant) {
   refuseIfStocked(records, variant)
   if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
   // What was sold may come back, and what was ordered may arrive: whatever a document names needs its place in stock.
-  const documents: Kind[] = [SalesLines, BillLines, PurchaseLines, PurchaseReturnLines, StockLines, Counts, StockInLines]
+  const documents = [...kinds.values()].filter(({ namesGoods }) => namesGoods) as Kind<object, 'id', 'goods_attr'>[]
   if (documents.some((lines) => records.first(lines, { goods_attr: goods_attr_id })))
     refuse(`规格${attr_value}已经开过单，不能删除，可以下架`)
   records.remove(Variants, goods_attr_id)

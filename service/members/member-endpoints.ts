@@ -16,9 +16,10 @@ import { type Field, id, ignored, number, oneOf, refuse, required, text, whole }
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { notAmong } from '../core/store'
-import { addCustomer, bindMember } from '../customers/register'
+import { addCustomer } from '../customers/register'
 import { CustomerGrades } from '../customers/tables'
 import { stateFilter } from './fields'
+import { bindMember } from './register'
 import { AppSettings, MemberOrders, Members, ValueCardChanges, ValueCards } from './tables'
 
 const member = required(id('会员'), '会员')

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { Customers } from '../books/tables/parties'
 import { notAmong } from '../core/store'
-import { addCustomer, bindMember } from '../customers/register'
+import { addCustomer } from '../customers/register'
 import { named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
-import { addMember } from './register'
+import { addMember, bindMember } from './register'
 import { Members } from './tables'
 
 test('a number is one member of a company, bound once, to a customer who has no other', () => {

@@ -1,8 +1,10 @@
 // Whoever makes a member, or a member's shop or card, does it here.
 import { byCardText, REVIEW, SETTLEMENT } from '@/contract/members'
+import { type Customer, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { customerOfMember } from '../customers/register'
 import { type Member, Members, type ShopApplication, ShopApplications } from './tables'
 
 type NewMember = Pick<Member, 'user_name' | 'mobile_phone'> & Partial<Omit<Member, 'user_id'>>
@@ -30,3 +32,11 @@ export const blankCard = () => ({
   audit_name: '',
   audit_time: '',
 })
+
+/** A member is bound once, and a customer has one member. */
+export function bindMember(records: Records, customer_id: number, user_id: number): Customer {
+  records.need(Members, user_id)
+  if (customerOfMember(records, user_id)) refuse('该会员已经绑定了客户')
+  if (records.get(Members, records.need(Customers, customer_id).userid)) refuse('该客户已经绑定了会员')
+  return records.change(Customers, customer_id, { userid: user_id })!
+}

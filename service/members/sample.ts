@@ -1,7 +1,6 @@
 import { Customers } from '../books/tables/parties'
 import type { Sample } from '../core/sample'
-import { bindMember } from '../customers/register'
-import { addMember } from './register'
+import { addMember, bindMember } from './register'
 
 export const needs = ['customers']
 

@@ -105,6 +105,7 @@ export interface Claim {
 }
 
 export const PurchaseReturnLines = kind<ReturnBillLine>('purchase_return_lines')({
+  namesGoods: true,
   columns: { bill_id: 'whole', goods_attr: 'whole' },
   indexes: [['bill_id'], ['goods_attr']],
 })

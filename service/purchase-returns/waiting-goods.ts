@@ -1,6 +1,6 @@
 import { RETURN_BILL } from '@/contract/purchase-returns'
+import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
-import type { WaitingGoods } from '../warehouses/waiting-goods'
 import { PurchaseReturnBills, PurchaseReturnLines } from './tables'
 
 export default ((records, wid) =>

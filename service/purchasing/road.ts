@@ -4,6 +4,7 @@ import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
+import { arrivalChanged } from '../books/followers'
 import { loosen } from '../books/loose'
 import { orderKey, refuseIfSettled } from '../books/settlement'
 import { supplier } from '../books/sides'
@@ -14,7 +15,6 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { followArrival, forgetArrival } from '../direct-purchasing/following'
 import { baseUnits, linesOf } from './lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
@@ -108,7 +108,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
   bookPayable(call, bill, suppliers_id, order_amount)
   bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
-  followArrival(records, order, goods)
+  arrivalChanged(records, id)
   return records.need(PurchaseOrders, id)
 }
 
@@ -129,7 +129,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
   })!
   unbook(call, billOf(order), '撤回入库')
-  forgetArrival(records, order)
+  arrivalChanged(records, id)
   for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
   return waiting
 }

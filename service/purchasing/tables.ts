@@ -106,6 +106,7 @@ export interface PurchaseLine {
 }
 
 export const PurchaseLines = kind<PurchaseLine>('purchase_lines')({
+  namesGoods: true,
   label: '采购商品',
   columns: { order_id: 'whole', suppliers_id: 'whole', goods_id: 'whole', goods_attr: 'whole' },
   indexes: [['order_id'], ['suppliers_id'], ['goods_attr', 'suppliers_id'], ['goods_id']],

@@ -1,6 +1,6 @@
 import { PURCHASE_STATE } from '@/contract/purchasing'
+import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
-import type { WaitingGoods } from '../warehouses/waiting-goods'
 import { PurchaseLines, PurchaseOrders } from './tables'
 
 export default ((records, wid) =>

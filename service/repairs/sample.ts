@@ -16,8 +16,8 @@ import { RATES } from '../goods/sample'
 import { addVariant } from '../goods/specifications'
 import { Brands, GoodsCategories, ShopCategories } from '../goods/tables'
 import { Members } from '../members/tables'
+import { shenzhen } from '../regions/shenzhen'
 import { linesOf } from '../sales-orders/lines'
-import { shenzhen } from '../warehouses/sample'
 import { askRepair, finishRepair } from './outside'
 
 export const needs = ['customers', 'delivery', 'finance', 'goods', 'members', 'sales-orders', 'warehouses']

@@ -99,6 +99,7 @@ export interface StockInLine extends Omit<RepairInStorageLine, 'total_price' | '
   order_id: number
 }
 export const StockInLines = kind<StockInLine>('repair_stock_in_lines')({
+  namesGoods: true,
   columns: { order_id: 'whole', goods_name: 'text', goods_attr: 'whole', goods_attr_value: 'text', w_id: 'whole' },
   indexes: [['order_id'], ['goods_attr'], ['w_id']],
 })

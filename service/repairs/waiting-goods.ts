@@ -1,6 +1,6 @@
 import { DECISION } from '@/contract/books'
+import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
-import type { WaitingGoods } from '../warehouses/waiting-goods'
 import { StockInLines, StockIns } from './tables'
 
 export default ((records, w_id) =>

@@ -1,10 +1,10 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { saleChanged } from '../books/followers'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { given, id, optional, oneOf, records as listOf, refuse, text } from '../core/fields'
+import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { followSale } from '../direct-purchasing/following'
 import { linesOf } from './lines'
 import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
@@ -47,7 +47,7 @@ export default {
     holdGoods(records, order, -1)
     for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
     records.remove(SalesOrders, order_id)
-    followSale(records, order_id)
+    saleChanged(records, order_id)
     about(order.order_sn)
     return done('删除成功')
   }),

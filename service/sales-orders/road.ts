@@ -5,6 +5,7 @@ import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
 import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
+import { saleChanged } from '../books/followers'
 import { loosen } from '../books/loose'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
@@ -16,7 +17,6 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { markShipment, recordShipment } from '../delivery/shipments'
-import { followSale } from '../direct-purchasing/following'
 import { CustomerPrices } from '../goods/tables'
 import { linesOf } from './lines'
 import { charge, dueOf, holdLines, shipLines, standingIn } from './sale'
@@ -86,7 +86,7 @@ export function refuseOrder({ records }: Booker, id: number, audit_note = '') {
   const order = orderIn(records, id, ORDER_STATE.waits, '审核')
   holdGoods(records, order, -1)
   records.change(SalesOrders, id, { order_status: ORDER_STATE.refused, audit_note })
-  followSale(records, id)
+  saleChanged(records, id)
 }
 
 /** The goods leave their warehouses. */

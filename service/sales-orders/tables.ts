@@ -103,6 +103,7 @@ export interface SalesLine {
 /** Stock rows stay far below: a form sends either id in the same place. */
 export const FIRST_LINE = 1_000_000_001
 export const SalesLines = kind<SalesLine>('sales_lines')({
+  namesGoods: true,
   reviewed: true,
   firstId: FIRST_LINE,
   columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole' },

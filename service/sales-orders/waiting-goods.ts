@@ -1,5 +1,5 @@
 import { DECISION } from '@/contract/books'
-import type { WaitingGoods } from '../warehouses/waiting-goods'
+import type { WaitingGoods } from '../books/stock'
 import { LineReturns } from './tables'
 
 export default ((records, wid) =>

@@ -2,6 +2,7 @@
 import { CHANGE_WISH } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { saleChanged } from '../books/followers'
 import { UNSETTLED } from '../books/settlement'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -14,7 +15,6 @@ import { refuseUnknown } from '../core/references'
 import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { chosenPoint } from '../delivery/points'
-import { followSale } from '../direct-purchasing/following'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
 import { accountOf, amountOf, timeOn } from './sale'
@@ -140,7 +140,7 @@ function write(
   }
   const order = records.edit(SalesOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   holdGoods(records, order)
-  followSale(records, order.id)
+  saleChanged(records, order.id)
   return order.order_status === ORDER_STATE.passed ? bookSale(call, order) : order
 }
 

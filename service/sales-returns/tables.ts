@@ -97,6 +97,7 @@ export interface Claim {
 }
 
 export const BillLines = kind<BillLine>('sales_return_lines')({
+  namesGoods: true,
   columns: { bill_id: 'whole', goods_attr: 'whole' },
   indexes: [['bill_id'], ['goods_attr']],
 })

@@ -1,6 +1,6 @@
 import { BILL_STATE } from '@/contract/sales-returns'
+import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
-import type { WaitingGoods } from '../warehouses/waiting-goods'
 import { BillLines, ReturnBills } from './tables'
 
 export default ((records, wid) =>

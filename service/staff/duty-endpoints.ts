@@ -1,11 +1,9 @@
 // Standing duties, and the log that everybody writes against them, one a day.
-import { REQUEST_KIND } from '@/contract/approvals'
 import { addNumbers, readNumber } from '@/contract/money'
 import { type DutyItem, type DutyLog, type DutyLogRow, TOP_SCORE } from '@/contract/staff'
 import { yesterdayText } from '@/contract/time'
-import { mayRead, withPeople } from '../approvals/road'
-import { ApprovalRequests } from '../approvals/tables'
 import { clock } from '../core/clock'
+import { collected } from '../core/collected'
 import { addOrEdit, type Call, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, number, refuse, required, texts, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
@@ -69,11 +67,10 @@ function linedUp({ id, job_time, entries }: StoredDutyLog, duties: LogEntry[]): 
   }
 }
 
-/** Whoever reads a work report reads the log that comes with it. */
-const readsItsReport = (call: Call, { id, user_id, job_time }: StoredDutyLog) =>
-  call.records
-    .find(ApprovalRequests, { where: { user_id, general_type: REQUEST_KIND.report, add_time: { from: job_time } } })
-    .some((report) => report.own.duty_id === String(id) && mayRead(call, withPeople(call.records, report)))
+/** Whoever reads what a log was written for reads it too. An area says so in a file `duty-log-readers.ts`. */
+export type DutyLogReader = (call: Call, log: StoredDutyLog) => boolean
+
+const mayReadLog = (call: Call, log: StoredDutyLog) => collected<DutyLogReader>('duty-log-readers.ts').some((reads) => reads(call, log))
 
 export default {
   '/api/admin/duty_info_new': endpoint('staff.read', { admin_id: id('员工') }, ({ admin_id }, call) =>
@@ -111,7 +108,7 @@ export default {
 
   '/api/admin/duty_log_info': endpoint('anyone', { duty_id: id('工作记录') }, ({ duty_id }, call) => {
     const log = call.records.need(DutyLogs, duty_id)
-    if (log.user_id !== call.account.user_id && !readsItsReport(call, log)) demand(call, 'office.read')
+    if (log.user_id !== call.account.user_id && !mayReadLog(call, log)) demand(call, 'office.read')
     return found({
       ...linedUp(log, log.entries),
       duty: log.entries.map(({ name }) => name),

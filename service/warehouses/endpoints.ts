@@ -1,9 +1,8 @@
 // The warehouses themselves, and what lies in each.
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
-import { stockRowOf, transferStock } from '../books/stock'
+import { awaitsGoods, stockRowOf, transferStock } from '../books/stock'
 import { Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows, Warehouses } from '../books/tables/stock'
-import { collected } from '../core/collected'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
@@ -12,7 +11,6 @@ import { among, notAmong, type Records } from '../core/store'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
 import { namesOf, ofGoods } from './names'
-import type { WaitingGoods } from './waiting-goods'
 
 const held = (records: Records, wid?: number) => ({
   goods_types: records.variety(StockRows, 'gid', { wid, goods_number: { above: 0 } }),
@@ -38,8 +36,6 @@ function listCatalogue(records: Records, wid: number) {
   for (const { goods_id, goods_attr_id } of records.find(Variants, { where: { id: notAmong(StockRows, 'goods_attr', { wid }) } }))
     stockRowOf(records, { wid, gid: goods_id, goods_attr: goods_attr_id })
 }
-
-const isAwaited = (records: Records, wid: number) => collected<WaitingGoods>('waiting-goods.ts').some((waits) => waits(records, wid))
 
 const ONE_MAIN = '必须有一个主仓，请先把其他仓库设为主仓'
 
@@ -93,7 +89,7 @@ export default {
     const stock = records.find(StockRows, { where: { wid } })
     if (stock.some((row) => row.goods_number > 0)) refuse(STILL_STOCKED)
     if (ismain === MAIN_WAREHOUSE) refuse(ONE_MAIN)
-    if (isAwaited(records, wid) || stock.some((row) => row.reviewed_number)) refuse('该仓库还有未处理的单据，请先处理再进行删除')
+    if (awaitsGoods(records, wid) || stock.some((row) => row.reviewed_number)) refuse('该仓库还有未处理的单据，请先处理再进行删除')
     records.removeAll(StockRows, { wid })
     records.removeAll(GoodsLots, { wid })
     records.remove(Warehouses, wid)

@@ -1,14 +1,6 @@
 import { Warehouses } from '../books/tables/stock'
 import type { Sample } from '../core/sample'
-import { COUNTRY, regionsUnder } from '../regions/regions'
-
-/** A district of the city where the sample companies are at home. */
-export function shenzhen(district: string) {
-  let parent = COUNTRY
-  const way = ['广东省', '深圳市', district]
-  const region = way.map((name) => (parent = regionsUnder(parent).find(({ region_name }) => region_name === name)!.region_id))
-  return { region: region.join(','), region_name: way.join('') }
-}
+import { shenzhen } from '../regions/shenzhen'
 
 export function make({ records }: Sample) {
   const add = (w_name: string, ismain: number, district: string, region_address: string, contact: string, phone: string) =>

@@ -57,6 +57,7 @@ export interface StockLine {
   is_back?: 1
 }
 export const StockLines = kind<StockLine>('stock_lines')({
+  namesGoods: true,
   reviewed: true,
   columns: { kind: 'text', document_id: 'whole', status: 'whole', wid: 'whole', to_wid: 'whole', gid: 'whole', goods_attr: 'whole' },
   indexes: [['document_id'], ['kind', 'status', 'document_id', 'wid', 'gid'], ['goods_attr']],
@@ -82,6 +83,7 @@ export interface Count {
   audit_time: string
 }
 export const Counts = kind<Count>('stock_counts')({
+  namesGoods: true,
   reviewed: true,
   label: '盘点记录',
   columns: { order_sn: 'text', status: 'whole', stock_id: 'whole', wid: 'whole', gid: 'whole', goods_attr: 'whole', add_time: 'text' },

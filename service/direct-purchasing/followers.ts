@@ -1,10 +1,12 @@
 // An agreed order is billed by a sales order and taken into stock by a purchase order. People write both by hand, and neither
 // form says which direct order is meant: it is found here.
 import { ANSWER } from '@/contract/direct-purchasing'
+import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import type { Follower } from '../books/followers'
 import { GoodsItems } from '../books/tables/goods'
 import type { Records } from '../core/store'
-import type { PurchaseLine, PurchaseOrder } from '../purchasing/tables'
+import { PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { type DirectOrder, DirectOrders } from './tables'
 
@@ -33,8 +35,7 @@ export function hasShipped(records: Records, { seller, sales_id }: DirectOrder) 
   return !!sale && isShipped(sale.order_status)
 }
 
-/** To be called when a sales order was written, changed, refused or deleted. */
-export function followSale(records: Records, sales_id: number) {
+function followSale(records: Records, sales_id: number) {
   const { shared } = records
   const seller = records.company!
   const before = shared.first(DirectOrders, { seller, sales_id })
@@ -65,11 +66,11 @@ const quantitiesOf = (lines: { quantity: number }[]) =>
  * A purchase has arrived. The two catalogues have only names in common, and not always those: where the buyer knows none of the
  * goods by name, it is the latest order that the seller has shipped in just these quantities.
  */
-export function followArrival(records: Records, { id, suppliers_id, scm_order_id }: PurchaseOrder, goods: PurchaseLine[]) {
+function followArrival(records: Records, { id, suppliers_id, scm_order_id }: PurchaseOrder) {
   const where = { buyer: records.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
   const awaited = records.shared.find(DirectOrders, { where, order: ['id'] })
   const shipped = awaited.filter((order) => hasShipped(records, order))
-  const came = goods.map(({ goods_name: goods, quantity }) => ({ goods, quantity }))
+  const came = records.find(PurchaseLines, { where: { order_id: id } }).map(({ goods_name: goods, quantity }) => ({ goods, quantity }))
   const wanted = ({ lines }: DirectOrder) => lines.map(({ goods_name: goods, number: quantity }) => ({ goods, quantity }))
   const score = (order: DirectOrder) => likeness(wanted(order), came)
   const isNameless = (order: DirectOrder) =>
@@ -83,8 +84,16 @@ export function followArrival(records: Records, { id, suppliers_id, scm_order_id
   if (arrived) records.shared.change(DirectOrders, arrived.id, { purchase_id: id })
 }
 
-/** The arrival was taken back. */
-export function forgetArrival({ shared, company }: Records, { id, suppliers_id }: PurchaseOrder) {
+function forgetArrival({ shared, company }: Records, { id, suppliers_id }: PurchaseOrder) {
   const order = shared.first(DirectOrders, { buyer: company!, suppliers_id, purchase_id: id })
   if (order) shared.change(DirectOrders, order.id, { purchase_id: 0 })
 }
+
+export default {
+  sale: followSale,
+  arrival(records, purchase_id) {
+    const order = records.need(PurchaseOrders, purchase_id)
+    if (order.status === PURCHASE_STATE.arrived) followArrival(records, order)
+    else forgetArrival(records, order)
+  },
+} satisfies Follower

@@ -2,9 +2,9 @@
 import { GoodsItems } from '../books/tables/goods'
 import { clock } from '../core/clock'
 import type { Sample } from '../core/sample'
-import { Members } from '../members/tables'
-import { customerOfMember } from './register'
-import { BrowseRecords } from './tables'
+import { customerOfMember } from '../customers/register'
+import { BrowseRecords } from '../customers/tables'
+import { Members } from './tables'
 
 export const needs = ['goods', 'members']
 

@@ -5,7 +5,7 @@ import { plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse } from '../core/fields'
-import { CustomerGrades } from '../customers/tables'
+import { CustomerGrades } from './tables'
 
 export default {
   '/api/goods/see_vip': endpoint('goods.read', { product_id: id() }, ({ product_id }, { records }) => {

@@ -1,0 +1,16 @@
+// Whoever follows other people's sales and purchases, as direct orders do, hears of them: an area says so in a file `followers.ts`,
+// which exports a `Follower` by default.
+import { collected } from '../core/collected'
+import type { Records } from '../core/store'
+
+export interface Follower {
+  /** a sales order was written, changed, refused or deleted */
+  sale(records: Records, sales_id: number): void
+  /** a purchase has arrived, or its arrival was taken back */
+  arrival(records: Records, purchase_id: number): void
+}
+
+const followers = () => collected<Follower>('followers.ts')
+
+export const saleChanged = (records: Records, sales_id: number) => followers().forEach((each) => each.sale(records, sales_id))
+export const arrivalChanged = (records: Records, purchase_id: number) => followers().forEach((each) => each.arrival(records, purchase_id))
