@@ -57,14 +57,15 @@ for (const file of files) {
   if (file.startsWith('app/areas/') && text.includes('<style>')) faults.push(`${file}: the styles of an area are scoped`)
 }
 
-// An area that uses no other is in no circle, nor is one that uses only such areas. What is left goes round.
+// An area that uses no other is in no circle, nor is one that no other uses. Without those, what is left goes round.
 for (let free = [0]; free.length;) {
-  free = [...uses].filter(([, targets]) => ![...targets.keys()].some((target) => uses.has(target)))
+  const used = new Set([...uses.values()].flatMap((targets) => [...targets.keys()]))
+  free = [...uses].filter(([area, targets]) => !used.has(area) || ![...targets.keys()].some((target) => uses.has(target)))
   for (const [area] of free) uses.delete(area)
 }
 for (const [area, targets] of uses)
   for (const [target, importing] of targets)
-    if (uses.has(target)) faults.push(`${area} and ${target} use each other, if only by way of others: ${importing.join(', ')}`)
+    if (uses.has(target)) faults.push(`${area} uses ${target}, and in the end ${target} uses ${area}: ${importing.join(', ')}`)
 
 if (faults.length) {
   console.error(faults.join('\n'))

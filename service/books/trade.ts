@@ -1,4 +1,4 @@
-// What was sold and bought, line by line. The workbench and every report read their sales and purchases here.
+// What was sold and bought, line by line, and what the sold goods cost. The workbench and every report read their sales and purchases here.
 import { BILL_KINDS } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'

@@ -1,3 +1,4 @@
+// Undoing a document: the opposite of all that it booked.
 import type { Booker } from '../core/endpoints'
 import type { Bill } from './bills'
 import { takeBackDebts } from './debts'

@@ -1,3 +1,4 @@
+// What customers owe and what is owed to suppliers: every change of it, and the payments outside any form.
 import { kind } from '../../core/store'
 import { LOG_COLUMNS, type LogEntry } from '../bills'
 

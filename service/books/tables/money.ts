@@ -1,3 +1,4 @@
+// Where money lies, and every change of it.
 import type { Side } from '@/contract/books'
 import type { BalanceChange } from '@/contract/finance'
 import { kind } from '../../core/store'

@@ -1,3 +1,4 @@
+// Which money paid for which document: receipt and payment forms, and what was settled on each document.
 import type { Side } from '@/contract/books'
 import type { FormPurpose, FormState } from '@/contract/finance'
 import { kind } from '../../core/store'

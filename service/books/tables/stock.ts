@@ -1,3 +1,4 @@
+// Warehouses, what lies in them, and every movement.
 import type { StockBillType } from '@/contract/warehouses'
 import { kind } from '../../core/store'
 import { LOG_COLUMNS, type LogEntry } from '../bills'

@@ -1,3 +1,4 @@
+// What was sold and bought, line by line.
 import type { TradeKind } from '@/contract/books'
 import { kind } from '../../core/store'
 import { LOG_COLUMNS, type LogEntry } from '../bills'
