@@ -19,7 +19,7 @@ import { GoodsLots, StockMovements, StockRows } from '../tables/stock'
 import { TradeLines } from '../tables/trade'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
 
-const areas = import.meta.glob<AreaCheck>('../**/books-check.ts', { eager: true, import: 'default' })
+const areas = import.meta.glob<AreaCheck>('../../**/books-check.ts', { eager: true, import: 'default' })
 
 const oldestFirst = { order: ['id'] } as const
 
