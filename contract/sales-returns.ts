@@ -34,11 +34,12 @@ export const BILL_REFUNDS = [
 
 export const refundOf = ({ pay_type }: Pick<SalesReturnBill, 'pay_type'>) => BILL_REFUNDS.find(({ word }) => word === pay_type)
 
-/** A line on the wire has nine fields, the last of them a batch number; */
+/** What every line on the wire begins with. */
 const SHARED_FIELDS = ['goods_id', 'piece_number', 'rate', 'goods_attr', 'attr_value', 'model', 'id', 'unit_price'] as const
 const SHORT_LINE = [...SHARED_FIELDS, 'lot_number'] as const
-/** or twelve, with a batch id, its unit and the sold line that comes back; or thirteen, with its own id in the stored bill. */
+/** Beside the line of the daily form there is one with a batch id, its unit and the sold line that comes back. */
 const LONG_LINE = [...SHARED_FIELDS, 'lot_number_id', 'unit', 'product_ratio', 'oog_id'] as const
+/** This one also has its own id in the stored bill. */
 const STORED_LINE = [...LONG_LINE, 'open_id'] as const
 export const LINE_FORMATS = { short: SHORT_LINE, long: LONG_LINE, stored: STORED_LINE }
 export type LineFormat = keyof typeof LINE_FORMATS

@@ -7,12 +7,12 @@ export const paths = {
   addCategory: 'pages-supplier/add-suppliers-cat/add-suppliers-cat',
   editCategory: 'pages-supplier/edit-suppliers-cat/edit-suppliers-cat',
 
-  // These take the supplier's id as `suppliers_id`,
+  // The supplier's id is in `suppliers_id`.
   accounts: 'pages-supplier/suppliers-account-list/suppliers-account-list',
   addAccount: 'pages-supplier/add-suppliers-account/add-suppliers-account',
   editAccount: 'pages-supplier/edit-suppliers-account/edit-suppliers-account',
 
-  // and these as `red_envelope_id`.
+  // The supplier's id is in `red_envelope_id`.
   edit: `${HERE}/edit_supplier_management/edit_supplier_management`,
   payment: `${HERE}/payment/payment`,
   fundLog: `${HERE}/fund_details/fund_details`,
