@@ -13,7 +13,12 @@ export interface Call {
   service: Service
   /** the address under which the caller reached the app */
   origin: string
+  /** the address that the request came from */
+  ip: string
 }
+
+/** What is known of somebody who is not signed in. */
+export type Caller = Pick<Call, 'service' | 'ip'>
 
 /** Who changes stock, debts or money, and in whose books. */
 export type Booker = Pick<Call, 'records' | 'account'>
@@ -42,6 +47,8 @@ export interface Endpoint<F extends Fields = Fields, R extends ReplyEnvelope = A
   deed?: Deed
   /** what a request without a key hears that comes again within a minute: the first reply, or a refusal */
   once?: 'answered' | 'refused'
+  /** runs before anything else is looked at; what it counts stays counted, whatever the request is refused for */
+  first?(body: Record<string, unknown>, caller: Caller): void
   answer(values: never, call: WritingCall): R
 }
 
@@ -80,8 +87,9 @@ export function adds({ once, deed, fields }: Endpoint, body: Record<string, unkn
 export function openEndpoint<F extends Fields, R extends ReplyEnvelope>(
   fields: F,
   answer: (values: Values<F>, call: Omit<Call, 'account'>) => R,
+  first?: Endpoint['first'],
 ): Endpoint<F, R> {
-  return { fields, answer, open: true }
+  return { fields, answer, open: true, first }
 }
 
 /** The same for people who may be signed in: a token counts where one is given. */

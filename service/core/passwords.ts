@@ -3,7 +3,7 @@
 import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { type Field, required, text } from './fields'
-import type { Service } from './service'
+import type { Caller } from './endpoints'
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 const LENGTH = 32
@@ -51,7 +51,7 @@ export class Password {
 
 /** `ahead` gets what the field has read; the field is then asked again with that in place of what was sent. */
 export type PasswordField = Field<Password> & {
-  ahead(password: Password, request: Record<string, unknown>, service: Service): Promise<void>
+  ahead(password: Password, request: Record<string, unknown>, caller: Caller): Promise<void>
 }
 
 const passwordField = (read: Field<string>, ahead: PasswordField['ahead']): PasswordField =>
@@ -60,17 +60,17 @@ const passwordField = (read: Field<string>, ahead: PasswordField['ahead']): Pass
 interface NewPassword {
   needed?: boolean
   /** whether a request from somebody who is not signed in is worth the time that hashing takes */
-  deserves?: (request: Record<string, unknown>, service: Service) => boolean
+  deserves?: (request: Record<string, unknown>, caller: Caller) => boolean
 }
 
 /** A password to be set: store its `hash`. Where an empty one keeps the stored one, say `needed: false` and look at `typed`. */
 export function newPassword(label = '密码', { needed = true, deserves = () => true }: NewPassword = {}) {
   const read = text(label, { max: 100 })
-  return passwordField(needed ? required(read, label) : read, async (password, request, service) => {
-    if (deserves(request, service)) await password.hashAhead()
+  return passwordField(needed ? required(read, label) : read, async (password, request, caller) => {
+    if (deserves(request, caller)) await password.hashAhead()
   })
 }
 
 /** A password to be checked with `fits`; `against` names the stored ones that it will be tried on. */
-export const triedPassword = (against: (request: Record<string, unknown>, service: Service) => string[]) =>
-  passwordField(required(text('密码'), '密码'), (password, request, service) => password.tryAhead(against(request, service)))
+export const triedPassword = (against: (request: Record<string, unknown>, caller: Caller) => string[]) =>
+  passwordField(required(text('密码'), '密码'), (password, request, caller) => password.tryAhead(against(request, caller)))

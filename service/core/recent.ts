@@ -27,3 +27,14 @@ export function recent<T>(ms: number) {
     },
   }
 }
+
+/** Whether something has happened `most` times within `ms`, such as wrong passwords for an account. */
+export function limit(most: number, ms: number) {
+  const times = recent<number[]>(ms)
+  const fresh = (service: Service, key: string) => times.get(service, key)?.filter((at) => clock.time() - at < ms) ?? []
+  return {
+    isReached: (service: Service, key: string) => fresh(service, key).length >= most,
+    count: (service: Service, key: string) => times.set(service, key, [...fresh(service, key), clock.time()]),
+    forget: times.forget,
+  }
+}

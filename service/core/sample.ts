@@ -22,6 +22,7 @@ export class Sample implements Call {
   readonly records: Records
   readonly company: number
   readonly origin = ''
+  readonly ip = '127.0.0.1'
 
   constructor(
     readonly service: Service,
@@ -50,7 +51,7 @@ export class Sample implements Call {
   /** The data of an endpoint's reply; a refusal throws. */
   readonly ask = <P extends Path>(path: P, fields?: Sent<P>): Data<P> => {
     if (!this.tokens.has(this.user_id)) this.tokens.set(this.user_id, this.service.sessions.open(this.user_id))
-    const { status, msg, data } = this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, { ip: '127.0.0.1' })
+    const { status, msg, data } = this.service.handle(path, { app_token: this.tokens.get(this.user_id), ...fields }, { ip: this.ip })
     if (status < 0) throw new Error(`${this.account.user_name} cannot use ${path}: ${msg}`)
     return data as Data<P>
   }
@@ -132,7 +133,6 @@ export function firstStart(service: Service, password?: string): string | undefi
       depart_id: 0,
       role_id: 0,
       headimg: '',
-      person: 1,
       add_time: `${clock.inDays(-MOVED_IN)} 08:30:00`,
     })
     const sample = new Sample(service, admin.user_id)

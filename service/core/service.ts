@@ -2,6 +2,7 @@ import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
 import { clock } from './clock'
+import { callerOf } from './callers'
 import { collected, collectedFiles } from './collected'
 import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
@@ -120,12 +121,13 @@ export class Service {
     const slow = Object.entries(endpoint?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
     if (!endpoint || !slow.length) return this.handle(path, body, sending)
     // One at a time for each caller: whoever sends many waits for them alone, and guesses that arrive together meet the pause.
-    const caller = sending?.ip ?? ''
+    const caller = callerOf(sending?.ip ?? '')
     const reply = (this.hashing.get(caller) ?? Promise.resolve()).then(async () => {
       const prepared = { ...body }
       try {
         const isHeard = endpoint.open || this.sessions.find(tokenOf(body))
-        for (const [name, field] of isHeard ? slow : []) await field.ahead((prepared[name] = field(body[name], name)), body, this)
+        const call = { service: this, ip: caller }
+        for (const [name, field] of isHeard ? slow : []) await field.ahead((prepared[name] = field(body[name], name)), body, call)
       } catch {
         // `handle` meets the same fault, and answers it.
       }
@@ -144,14 +146,17 @@ export class Service {
       this.log(`no such endpoint: ${path}`)
       return { status: -1, msg: '此功能尚未开通', data: '' }
     }
+    const { origin = '' } = sending
+    const ip = callerOf(sending.ip ?? '')
     try {
+      endpoint.first?.(body, { service: this, ip })
       return this.store.transaction(() => {
         const token = tokenOf(body)
         const open = endpoint.open === 'guest' ? !token : endpoint.open
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
-        const call = { ...session, service: this, origin: sending.origin ?? '' } as Call
+        const call = { ...session, service: this, origin, ip } as Call
         if (endpoint.deed) return write(path, endpoint, body, call, sending)
         const values = readFields(endpoint.fields, body)
         const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)

@@ -8,8 +8,10 @@ export interface Account extends Grants {
   user_id: number
   user_name: string
   mobile_phone: string
-  /** when a texted code last showed that the number is this person's; anybody can type one */
+  /** when a texted code proved the number (see `sign-in/identity.ts`) */
   phone_proved?: string
+  /** the number that a code had proved before this one was typed */
+  former_phone?: string
   /** when it got its present name and number, in ms; accounts from before this was kept have none */
   named_at?: number
   password: string
@@ -18,8 +20,6 @@ export interface Account extends Grants {
   depart_id: number
   role_id: number
   headimg: string
-  /** accounts that one person may switch between share this number */
-  person: number
   add_time: string
   last_login?: string
   email?: string
@@ -44,25 +44,19 @@ export const Accounts = kind<Account>('accounts')({
     user_name: 'text',
     mobile_phone: 'text',
     phone_proved: 'text',
+    former_phone: 'text',
     named_at: 'whole',
     is_enabled: 'whole',
     depart_id: 'whole',
     role_id: 'whole',
-    person: 'whole',
   },
-  indexes: [['user_name'], ['mobile_phone'], ['person'], ['depart_id']],
+  indexes: [['user_name'], ['mobile_phone'], ['depart_id']],
 })
 
 export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
 
 /** The company whose records these are. */
 export const companyOf = (records: Records) => records.shared.need(Companies, records.company!)
-
-/** The number of a company's owner, where a code has proved it: anybody can type that of somebody else, to pass for them. */
-export function provedPhone(company: Records): string {
-  const owner = company.first(Accounts, { role_id: 0 }, ['id'])
-  return owner?.phone_proved ? owner.mobile_phone : ''
-}
 
 interface Token {
   id: number
@@ -119,14 +113,9 @@ export class Sessions {
     }
   }
 
-  /**
-   * A new password ends the person's tokens, except the one of the request that set it. Those of the other accounts too: they
-   * could switch back.
-   */
-  closeAll({ person }: Account, except = '') {
-    for (const { user_id } of this.store.everywhere().find(Accounts, { where: { person } }))
-      for (const { id, token } of this.tokens.find(Tokens, { where: { user_id } }))
-        if (token !== digest(except)) this.tokens.remove(Tokens, id)
+  /** Closes all of these accounts, except the given one. */
+  closeAll(user_id: number[], except = '') {
+    this.tokens.removeAll(Tokens, { user_id, token: { not: digest(except) } })
   }
 }
 

@@ -7,17 +7,14 @@ interface Founder {
   user_name: string
   /** a number that the founder has proved with a code, or none */
   mobile_phone: string
-  /** the person's number, where the person has accounts in other companies already */
-  person?: number
   /** the hash; without one nobody signs in until the founder has set one with a texted code */
   password?: string
 }
 
 /** A new company with its first account. */
-export function openCompany(store: Store, supplier_name: string, { person, password = '', ...founder }: Founder) {
+export function openCompany(store: Store, supplier_name: string, { password = '', ...founder }: Founder) {
   const company = store.company(0).add(Companies, { supplier_name, logo: '', balance: 0 })
-  const records = store.company(company.supplier_id)
-  const { user_id } = records.add(Accounts, {
+  store.company(company.supplier_id).add(Accounts, {
     ...founder,
     phone_proved: founder.mobile_phone && clock.now(),
     named_at: clock.time(),
@@ -26,10 +23,8 @@ export function openCompany(store: Store, supplier_name: string, { person, passw
     depart_id: 0,
     role_id: 0,
     headimg: '',
-    person: 0,
     add_time: clock.now(),
   })
-  records.change(Accounts, user_id, { person: person ?? user_id })
   furnish(store, company)
   return company.supplier_id
 }

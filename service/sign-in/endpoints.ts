@@ -1,9 +1,9 @@
 import { toString as qrCode } from 'qrcode'
-import { done, endpoint, found, openEndpoint, writing } from '../core/endpoints'
+import { type Caller, done, endpoint, found, openEndpoint, writing } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
 import { triedPassword } from '../core/passwords'
-import type { Service } from '../core/service'
 import { Accounts, Companies, signInRecord } from '../core/session'
+import { accountsOfPerson, isSamePerson } from './identity'
 import { accountsNamed, isCrowded } from './names'
 import { countWrong, isPaused } from './wrong-passwords'
 
@@ -12,32 +12,33 @@ const signInName = required(text('账号'), '账号')
 const PAUSED = '密码错误次数过多，请一分钟后再试'
 const CROWDED = '密码不正确，或同名账号太多。请用手机号登录，或点“忘记密码”重设密码'
 
-/** The accounts on which a password may be tried now. */
-function accountsToTry(service: Service, name: string) {
-  const named = accountsNamed(service.store, name)
-  const open = named.filter(({ user_id }) => !isPaused(service, user_id))
-  return (named.length ? !open.length : isPaused(service, name)) ? refuse(PAUSED) : open
+/** The accounts on which this caller may try a password now. */
+function accountsToTry(caller: Caller, name: string) {
+  const named = accountsNamed(caller.service.store, name)
+  const open = named.filter(({ user_id }) => !isPaused(caller, user_id))
+  return (named.length ? !open.length : isPaused(caller, name)) ? refuse(PAUSED) : open
 }
 
 export default {
   '/api/index/login': openEndpoint(
     {
       user_name: signInName,
-      password: triedPassword(({ user_name }, service) => accountsToTry(service, signInName(user_name, '')).map((each) => each.password)),
+      password: triedPassword(({ user_name }, caller) => accountsToTry(caller, signInName(user_name, '')).map((each) => each.password)),
     },
-    ({ user_name, password }, { service }) => {
-      const tried = accountsToTry(service, user_name)
+    ({ user_name, password }, call) => {
+      const { store } = call.service
+      const tried = accountsToTry(call, user_name)
       const fitting = tried.filter((account) => password.fits(account.password))
       const missed = tried.length ? tried.filter((account) => !fitting.includes(account)).map(({ user_id }) => user_id) : [user_name]
-      for (const target of missed) countWrong(service, target, fitting[0]?.password)
+      for (const target of missed) countWrong(call, target)
       const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
-      if (account) return found(signInRecord(service.store, account.user_id))
+      if (account) return found(signInRecord(store, account.user_id))
       const [named, ...others] = fitting
-      if (!named && tried.length < accountsNamed(service.store, user_name).length) return refuse(PAUSED)
-      if (!named) return refuse(isCrowded(service.store, user_name) ? CROWDED : '账号或密码不正确')
+      if (!named && tried.length < accountsNamed(store, user_name).length) return refuse(PAUSED)
+      if (!named) return refuse(isCrowded(store, user_name) ? CROWDED : '账号或密码不正确')
       // Two companies may have people of one name, and even of one password. Neither may see the other's company.
-      if (others.some(({ person }) => person !== named.person)) refuse('有多个同名账号，请用手机号登录')
-      return found(signInRecord(service.store, named.user_id))
+      if (others.some((other) => !isSamePerson(other, named))) refuse('有多个同名账号，请用手机号登录')
+      return found(signInRecord(store, named.user_id))
     },
   ),
 
@@ -46,24 +47,23 @@ export default {
     return done('已退出登录')
   }),
 
-  '/api/supplier/supplier_list': endpoint('anyone', {}, (_, { account, service }) => {
-    const linked = service.store.everywhere().find(Accounts, { where: { person: account.person, is_enabled: 1 }, order: ['id'] })
-    return found(
-      linked
-        .filter(({ user_id }) => user_id !== account.user_id)
-        .map((each) => ({
-          user_id: each.user_id,
-          user_name: each.user_name,
-          supplier_name: service.store.company(0).get(Companies, each.company)!.supplier_name,
+  '/api/supplier/supplier_list': endpoint('anyone', {}, (_, { account, service }) =>
+    found(
+      accountsOfPerson(service, account)
+        .filter(({ user_id, is_enabled }) => is_enabled && user_id !== account.user_id)
+        .map(({ user_id, user_name, company }) => ({
+          user_id,
+          user_name,
+          supplier_name: service.store.company(0).get(Companies, company)!.supplier_name,
         })),
-    )
-  }),
+    ),
+  ),
 
   // The former token stays valid: requests that carry it may be on their way.
   '/api/supplier/change_login': endpoint('anyone', { user_id: required(id(), '账号'), app_token: text() }, (sent, { account, service }) => {
     const { user_id, app_token } = sent
     const wanted = service.store.everywhere().get(Accounts, user_id)
-    if (!wanted?.is_enabled || wanted.person !== account.person) return refuse('不能切换到该账号')
+    if (!wanted?.is_enabled || !isSamePerson(wanted, account)) return refuse('不能切换到该账号')
     return found(signInRecord(service.store, user_id, app_token))
   }),
 

@@ -12,7 +12,7 @@ const founder = { user_name: '何芽', mobile_phone: '13911112222' }
 /** As companies were opened before they got anything but an account. */
 function bareCompany({ store }: Service) {
   const { supplier_id } = store.company(0).add(Companies, { supplier_name: '老店', logo: '', balance: 0 })
-  const rest = { password: '', is_enabled: 1, depart_id: 0, role_id: 0, headimg: '', person: 0, add_time: '' }
+  const rest = { password: '', is_enabled: 1, depart_id: 0, role_id: 0, headimg: '', add_time: '' }
   store.company(supplier_id).add(Accounts, { ...founder, ...rest })
   furnishCompanies(store)
   return supplier_id

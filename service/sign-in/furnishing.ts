@@ -1,11 +1,17 @@
 import type { Furnishing } from '../core/furnishing'
-import { Accounts } from '../core/session'
+import { isOwner } from '../core/rights'
+import { type Account, Accounts } from '../core/session'
 import { Applications } from './tables'
 
-// Founders who signed up before proofs were kept had proved their number with a code too.
-export default (({ records, company, founder }) => {
-  if (founder.phone_proved) return
-  const signedUp = records.shared.find(Applications, { where: { contacts_phone: founder.mobile_phone } })
-  const own = signedUp.find(({ supplier_id }) => supplier_id === company.supplier_id)
-  if (own) records.change(Accounts, founder.user_id, { phone_proved: own.add_time })
+// For accounts from before a proved number alone said whose they are: they hung together by a number of their own, `person`.
+// What they have proved goes on only for owners: anybody else's password may have been set by a manager since.
+export default (({ records, company }) => {
+  const former = records.find(Accounts).filter((account) => 'person' in account)
+  for (const account of former) {
+    const { mobile_phone, phone_proved, named_at, user_id } = account
+    const signUps = named_at ? [] : records.shared.find(Applications, { where: { contacts_phone: mobile_phone } })
+    const proof = phone_proved || signUps.find(({ supplier_id }) => supplier_id === company.supplier_id)?.add_time
+    const now: Partial<Account> & { person: undefined } = { person: undefined, phone_proved: isOwner(account) ? proof : undefined }
+    records.change(Accounts, user_id, now)
+  }
 }) satisfies Furnishing

@@ -24,7 +24,7 @@ test('wrong codes do not end the wait, and a number gets few codes a day', () =>
   const guess = (code: string) => at(0, '/api/index/retrieve_pwd', { user_name: mobile_phone, supplier_id: 1, password: 'mine', code })
   send(0)
   for (let tries = 0; tries < 5; tries++) expect(guess('x')).toBe('验证码不正确')
-  expect(guess(/\d{6}/.exec(service.outbox[0]!.text)![0])).toBe('请先获取验证码')
+  expect(guess(/\d{6}/.exec(service.outbox[0]!.text)![0])).toContain('次数过多')
   expect(send(0.5)).toContain('一分钟后')
   for (const minute of [1, 2, 3, 4]) expect(send(minute)).toBe('验证码已发送')
   expect(send(60)).toContain('明天再试')
@@ -99,8 +99,8 @@ test('an account of the same name gives no further guesses, and keeps nobody out
   const namesake = add('刘芳', 'her own')
   const { user_id } = named(service, '刘芳')
   service.store.company(1).change(Accounts, user_id, { password: hashPassword('another') })
-  for (let day = 0; day < 7; day++)
-    expect([signIn('her own', '刘芳').user_id, signIn('another', '刘芳').user_id]).toEqual([namesake, user_id])
+  const both = () => [signIn('her own', '刘芳').user_id, signIn('another', '刘芳').user_id]
+  for (let hour = 0; hour < 7; hour++) expect(clock.at(NOON + hour * 3_600_000, both)).toEqual([namesake, user_id])
 })
 
 test('a number is tried on a handful of accounts: those that a code proved, then the oldest', () => {
@@ -132,26 +132,6 @@ test('accounts that are renamed after somebody keep that person out no more than
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: '新同事', password })
   expect(signIn('own').data).toMatchObject({ user_name: '新同事' })
   expect(signIn('wrong').msg).toContain('同名账号太多')
-})
-
-test('a new shop belongs to whoever proved the number before, not to a colleague who bears it', () => {
-  const service = sampleService()
-  const admin = owner(service)
-  const register = (company_name: string, contacts_phone: string) => {
-    service.handle('/api/index/send_msg_code', { mobile_phone: contacts_phone })
-    const [code] = /\d{6}/.exec(service.outbox.at(-1)!.text)!
-    const { status } = service.handle('/api/index/register', { company_name, contacts_phone, code, zhizhao: '/uploads/a.png' })
-    expect(status).toBeGreaterThanOrEqual(0)
-    return service.store.everywhere().first(Accounts, { mobile_phone: contacts_phone, role_id: 0 })!
-  }
-  expect(register('城南店', mobile_phone).person).toBe(admin.account.person)
-
-  const former = '13900002222'
-  const { company, user_id, ...founder } = register('城北店', former)
-  const records = service.store.company(company)
-  records.change(Accounts, user_id, { mobile_phone: '13900003333', phone_proved: undefined })
-  const colleague = records.add(Accounts, { ...founder, user_name: '同事', role_id: 1, person: 4711 })
-  expect(register('城西店', former).person).not.toBe(colleague.person)
 })
 
 test('a new password and signing out reach the accounts between which a person switches', () => {

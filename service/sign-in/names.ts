@@ -2,28 +2,28 @@ import { type Account, Accounts } from '../core/session'
 import type { Store } from '../core/store'
 
 /** Trying one takes as long as fifty lists. */
-const MOST_TRIED = 5
+const limit = 5
 
 /**
- * The accounts that a typed name or number may mean. Anybody can give any of them to an account of their own. So an account
- * whose number was proved comes first, then those that have been called so for longest: an account that a stranger names so
- * later stands behind them and is not tried. One person may have several shops: of those that are left, the one last used
- * comes first.
+ * The accounts that a typed name or number may mean. Anybody can give any of them to an account of their own. So the accounts
+ * for which a code proved the number come first, then those that have been called so for longest: one that a stranger names so
+ * later stands behind them and is not tried. What was used last, or given a password with a code, then opens first.
  */
 export function accountsNamed(store: Store, name: string): Account[] {
-  const named = (where: { mobile_phone: string } | { user_name: string }, proved: boolean) =>
-    store.everywhere().find(Accounts, {
-      where: { ...where, phone_proved: proved ? { above: '' } : undefined, is_enabled: 1 },
-      order: proved ? ['-phone_proved'] : ['named_at', 'id'],
-      limit: MOST_TRIED,
-    })
-  const others = [...named({ mobile_phone: name }, false), ...named({ user_name: name }, false)].sort(
-    (a, b) => (a.named_at ?? 0) - (b.named_at ?? 0) || a.user_id - b.user_id,
-  )
-  const each = new Map([...named({ mobile_phone: name }, true), ...others].map((account) => [account.user_id, account]))
-  return [...each.values()].slice(0, MOST_TRIED).sort((one, other) => (other.last_login ?? '').localeCompare(one.last_login ?? ''))
+  const accounts = store.everywhere()
+  const theirs = accounts.find(Accounts, {
+    where: { mobile_phone: name, phone_proved: { above: '' }, is_enabled: 1 },
+    order: ['-phone_proved'],
+    limit,
+  })
+  const called = accounts.find(Accounts, { where: calledSo(name), order: ['named_at', 'id'], limit })
+  const others = called.filter(({ user_id }) => !theirs.some((each) => each.user_id === user_id))
+  const lastUsed = ({ last_login = '', phone_proved = '' }: Account) => (last_login > phone_proved ? last_login : phone_proved)
+  const byUse = (one: Account, other: Account) => lastUsed(other).localeCompare(lastUsed(one))
+  return [...theirs.sort(byUse), ...others.slice(0, limit - theirs.length).sort(byUse)]
 }
 
+const calledSo = (name: string) => ({ any: [{ mobile_phone: name }, { user_name: name }], is_enabled: 1 })
+
 /** Whether there are more of them than are tried: some people with the right password are not found by it. */
-export const isCrowded = (store: Store, name: string) =>
-  store.everywhere().count(Accounts, { any: [{ mobile_phone: name }, { user_name: name }], is_enabled: 1 }) > MOST_TRIED
+export const isCrowded = (store: Store, name: string) => store.everywhere().count(Accounts, calledSo(name)) > limit

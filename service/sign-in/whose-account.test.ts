@@ -46,7 +46,11 @@ function signUp(company_name: string, contacts_phone: string) {
 }
 
 /** What somebody who is signed in saves in the form of an account. */
-function edit(editor: ReturnType<typeof person>, user_id: number, changes: { mobile_phone?: string; user_name?: string; password?: string }) {
+function edit(
+  editor: ReturnType<typeof person>,
+  user_id: number,
+  changes: { mobile_phone?: string; user_name?: string; password?: string },
+) {
   const { app_token, records } = editor
   const account = { ...records.need(Accounts, user_id), password: '', ...changes }
   expect(ask('/api/admin/edit_admin', { ...account, password_c: account.password, app_token })).toMatchObject(SAVED)
@@ -119,7 +123,7 @@ test('the number that a code proved last gives the owner the company back', () =
   expect(signIn('小偷', 'the thief’s').status).toBe(-1)
   expect(signIn(OWNER, 'the owner’s').data).toMatchObject({ user_id })
   expect(companies(signIn(OWNER, 'the owner’s').data.app_token)).toEqual(['永顺食品城东店'])
-  expect(reset(THIRD, 1, 'the thief again').status).toBe(-1)
+  expect(ask('/api/index/select_supplier', { mobile_phone: THIRD }).data).toEqual([])
 })
 
 test('a reset changes the one account that it names, and this one opens next', () => {

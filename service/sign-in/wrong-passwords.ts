@@ -1,24 +1,24 @@
-import { recent } from '../core/recent'
-import type { Service } from '../core/service'
+import type { Caller } from '../core/endpoints'
+import { limit } from '../core/recent'
 
-const TRIES = 5
-
-/** The count ends a minute after the last wrong one. */
-const wrong = recent<Set<unknown>>(60_000)
+const MINUTE = 60_000
+/** By address, so that whoever guesses keeps nobody else out. */
+const ofCaller = limit(5, MINUTE)
+const ofAll = limit(100, MINUTE)
 
 /** The id of the account that a password was tried on, or the typed name where nobody has it: both pause alike. */
 type Target = number | string
 const keyOf = (target: Target) => `${typeof target} ${target}`
 
-export const isPaused = (service: Service, target: Target) => (wrong.get(service, keyOf(target))?.size ?? 0) >= TRIES
+export const isPaused = ({ service, ip }: Caller, target: Target) =>
+  ofCaller.isReached(service, `${keyOf(target)} ${ip}`) || ofAll.isReached(service, keyOf(target))
 
-/**
- * `known` is the stored hash of somebody else of that name whom the password does fit. It counts once: people who share a name
- * would otherwise shut each other out by signing in.
- */
-export function countWrong(service: Service, target: Target, known?: string) {
-  const counted = wrong.get(service, keyOf(target)) ?? new Set()
-  if (!known || !counted.has(known)) wrong.set(service, keyOf(target), counted.add(known ?? Symbol()))
+export function countWrong({ service, ip }: Caller, target: Target) {
+  ofCaller.count(service, `${keyOf(target)} ${ip}`)
+  ofAll.count(service, keyOf(target))
 }
 
-export const forgetWrong = (service: Service, target: Target) => wrong.forget(service, keyOf(target))
+export function forgetWrong({ service, ip }: Caller, target: Target) {
+  ofCaller.forget(service, `${keyOf(target)} ${ip}`)
+  ofAll.forget(service, keyOf(target))
+}

@@ -5,6 +5,7 @@ import { pagingOrAll } from '../core/paging'
 import { newPassword, type Password } from '../core/passwords'
 import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
 import { type Account, Accounts } from '../core/session'
+import { endSignIns, TAKEN_BACK, typedOver } from '../sign-in/identity'
 import { accountInReach, refuseGranting } from './reach'
 import { Departments } from './tables'
 
@@ -78,17 +79,14 @@ export default {
       is_online: whole(),
     },
     ({ password, password_c, is_enabled = 1, ...account }, call) => {
-      const { records } = call
       checkForm(call, { ...account, password, password_c })
-      const { user_id } = records.add(Accounts, {
+      const { user_id } = call.records.add(Accounts, {
         ...account,
         is_enabled: is_enabled ? 1 : 0,
         password: password.hash,
-        person: 0,
         add_time: clock.now(),
         named_at: clock.time(),
       })
-      records.change(Accounts, user_id, { person: user_id })
       return done('添加成功', 0, { user_id })
     },
   ),
@@ -110,14 +108,15 @@ export default {
       const otherNumber = (sent.mobile_phone ?? before.mobile_phone) !== before.mobile_phone
       if (isOwner(before)) sent.role_id = 0
       checkForm(call, { ...sent, password, password_c }, before)
-      call.records.change(Accounts, user_id, {
+      const isOwn = user_id === call.account.user_id
+      const account = call.records.change(Accounts, user_id, {
         ...given(sent),
-        ...(otherNumber && { phone_proved: undefined }),
+        ...(isOwn ? otherNumber && typedOver(before) : (otherNumber || password.typed) && TAKEN_BACK),
         ...((otherNumber || sent.user_name !== before.user_name) && { named_at: clock.time() }),
         ...(sent.role_id !== before.role_id && { actions: undefined, mobile: undefined }),
         ...(password.typed && { password: password.hash }),
-      })
-      if (password.typed) call.service.sessions.closeAll(before, app_token)
+      })!
+      if (password.typed) endSignIns(call.service, account, app_token)
       return done('修改成功')
     },
   ),
@@ -128,10 +127,10 @@ export default {
     { user_id: id('员工'), is_enabled: flag },
     ({ user_id, is_enabled }, call) => {
       if (!is_enabled && user_id === call.account.user_id) refuse('不能停用自己的账号')
-      const account = accountInReach(call, user_id)
-      call.records.change(Accounts, user_id, { is_enabled })
+      accountInReach(call, user_id)
+      const account = call.records.change(Accounts, user_id, { is_enabled, ...(!is_enabled && TAKEN_BACK) })!
       // A lost phone stays shut out when its owner is let in again.
-      if (!is_enabled) call.service.sessions.closeAll(account)
+      if (!is_enabled) endSignIns(call.service, account)
       return done(is_enabled ? '已恢复' : '已停用')
     },
   ),

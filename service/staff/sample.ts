@@ -40,7 +40,7 @@ export function make({ records }: Sample) {
     const department = records.add(Departments, { depart_name })
     for (const [user_name, role_name] of people) {
       if (!roles.has(role_name)) roles.set(role_name, records.add(Roles, roleFor(role_name)).role_id)
-      const { user_id } = records.add(Accounts, {
+      records.add(Accounts, {
         user_name,
         mobile_phone: String(++phone),
         email: `${phone}@yongshun.example`,
@@ -49,11 +49,9 @@ export function make({ records }: Sample) {
         depart_id: department.id,
         role_id: roles.get(role_name)!,
         headimg: '',
-        person: 0,
         add_time: `${clock.inDays(1 - MOVED_IN)} 09:${10 + (phone % 50)}:00`,
         last_login: timeText(clock.time() - (user_name === '马晓东' ? 900 : phone % 30) * 3_700_000),
       })
-      records.change(Accounts, user_id, { person: user_id })
     }
   }
   // Nobody holds this one.

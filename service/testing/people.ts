@@ -10,7 +10,7 @@ export function person(service: Service, user_id: number) {
   const app_token = service.sessions.open(user_id)
   const { account, records } = service.sessions.find(app_token)!
   const ask = ((path: string, fields?: object) => service.handle(path, { app_token, ...fields })) as Ask
-  return { user_id, user_name: account.user_name, role_id: account.role_id, app_token, ask, account, records, service, origin: '' }
+  return { user_id, user_name: account.user_name, role_id: account.role_id, app_token, ask, account, records, service, origin: '', ip: '' }
 }
 
 export const owner = (service: Service) => person(service, service.store.everywhere().first(Accounts, {}, ['id'])!.user_id)
@@ -24,8 +24,7 @@ export function colleague(service: Service, ...actions: Right[]) {
   const { records } = owner(service)
   const user_name = `同事${records.count(Accounts)}`
   const { role_id } = records.add(Roles, { role_name: user_name, actions })
-  const blank = { mobile_phone: '', password: '', depart_id: 0, headimg: '', person: 0 }
+  const blank = { mobile_phone: '', password: '', depart_id: 0, headimg: '' }
   const { user_id } = records.add(Accounts, { ...blank, user_name, role_id, is_enabled: 1, add_time: clock.now() })
-  records.change(Accounts, user_id, { person: user_id })
   return person(service, user_id)
 }

@@ -79,7 +79,6 @@ test('people of one name in two companies never get into the other one', async (
       mobile_phone,
       password,
       is_enabled: 1,
-      person: company + 100,
       depart_id: 0,
       role_id: 0,
       headimg: '',
