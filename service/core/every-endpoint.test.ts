@@ -3,7 +3,7 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
 import { BalanceLog, MoneyLedger } from '../books/tables/money'
-import { StockMovements } from '../books/tables/stock'
+import { StockMovements, Warehouses } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
 import { Markets } from '../members/tables'
 import { openCompany } from '../sign-in/companies'
@@ -13,6 +13,7 @@ import { clock } from './clock'
 import { type Fields, MAX_LIST, type Shape } from './fields'
 import { Roles } from './rights'
 import { Accounts, Companies } from './session'
+import type { Ask } from './asking'
 import { Records } from './store'
 import { showPage, webPages } from './web-pages'
 
@@ -244,6 +245,37 @@ test("another company's ids show nothing and change nothing", () => {
   })
   expect([...faults]).toEqual([])
 }, 180_000)
+
+test("nobody reads the number with which another company's owner signs in", () => {
+  const NUMBER = '13700000008'
+  const told = takenBack(() => {
+    const theirs = records.of(openCompany(service.store, '邻家商行', { user_name: '邻家老板', mobile_phone: NUMBER }))
+    const asking =
+      (app_token: string): Ask =>
+      (path: string, fields = {}) => {
+        const reply = service.handle(path, { ...fields, app_token })
+        expect(reply.status, `${path}: ${reply.msg}`).toBeGreaterThanOrEqual(0)
+        return reply as never
+      }
+    const [ask, askHere] = [service.sessions.open(theirs.first(Accounts)!.user_id), OWNER].map(asking) as [Ask, Ask]
+    // A neighbour that sells, settles with this company, and buys from it.
+    theirs.change(Warehouses, theirs.first(Warehouses, { ismain: 1 })!.w_id, { region: records.first(Warehouses, { ismain: 1 })!.region })
+    ask('/api/goods/add_edit_goods', { goods_name: '邻家的米', shop_price: 1, is_on_sale: 1 })
+    const alliance = ask('/api/custom/supplier_apply_insert', { type: '1', supplier_id: records.company }).data
+    askHere('/api/custom/apply_edit', { ...alliance, audit_status: '1' })
+    const { suppliers_id } = ask('/api/suppliers/add_edit', { suppliers_name: '永顺食品批发' }).data
+    ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: records.company })
+    askHere('/api/custom/confirm_scm', { id: askHere('/api/custom/get_scm_list', { page: 1 }).data[0]!.id, status: '1' })
+
+    return [...service.endpoints].flatMap(([path, { open }]) => {
+      const requests = open ? [] : [{}, { page: 1, limit: 1000 }, sampleRequest(path).request]
+      return requests.some((request) => JSON.stringify(attempt(path, { ...request, app_token: OWNER }).reply).includes(NUMBER))
+        ? [path]
+        : []
+    })
+  })
+  expect(told).toEqual([])
+})
 
 test.each(Object.entries(webPages()))('the page %s does the same', (_, page) => {
   const before = changes()

@@ -44,6 +44,18 @@ export const text =
 /** Text of several pages, such as stored rich text. */
 export const longText = (label?: string) => text(label, { max: 200_000 })
 
+/** A name as people see it: one that differs only in what nobody sees would pass for another one. */
+export const visible = (name: string) =>
+  name
+    .replace(/\s+/g, ' ')
+    .replace(/[\p{Default_Ignorable_Code_Point}\p{Cc}\u2800]/gu, '')
+    .trim()
+
+export const nameText = (label: string, { max = 50 } = {}): Field<string> => {
+  const read = text(label, { max })
+  return (value, name) => visible(read(value, name))
+}
+
 /** A number with its fractions; undefined where the field is empty. */
 export const number =
   (label?: string): Field<number | undefined> =>

@@ -184,14 +184,30 @@ test.each([
   if (!proved) records.change(Accounts, user_id, { phone_proved: undefined })
   const { suppliers_id } = ask('/api/suppliers/add_edit', { suppliers_name: '永顺食品城东店' }).data
   ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: shop.records.company })
-  const [{ id, tel }] = shop.ask<[{ id: number; tel: string }]>('/api/custom/get_scm_list', { page: 1 }).data
-  expect(tel).toBe(proved ? '13800138000' : '')
+  const { id, supplier_name } = shop.ask('/api/custom/get_scm_list', { page: 1 }).data[0]!
+  expect(supplier_name).toContain(name)
   shop.ask('/api/custom/confirm_scm', { id, status: '1' })
   const joined = records.shared.need(DirectApplications, id).customer_id
   expect([joined === customer_id, shop.records.need(Customers, joined).name]).toEqual([
     name === '永顺食品批发',
     expect.stringContaining(name),
   ])
+})
+
+test('the seller may end what it agreed to, and agree again', () => {
+  const { buyer, seller, suppliers_id, line, order, bought } = twoCompanies()
+  const { id } = order().data
+  const application = buyer.records.shared.first(DirectApplications, { suppliers_id, seller: seller.records.company })!
+  const reads = () => buyer.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }).status
+  const say = (status: string) => {
+    expect(seller.ask('/api/custom/confirm_scm', { id: application.id, status }).status).toBe(1)
+    return [reads(), order(line(), { purchase_note: status }).status, bought(id)!.goods_list[0]!.goods_number > 0]
+  }
+  expect([say('-1'), say('1')]).toEqual([
+    [-1, -1, false],
+    [1, 0, true],
+  ])
+  expect(buyer.records.shared.need(DirectApplications, application.id).customer_id).toBe(application.customer_id)
 })
 
 test('the sample shows every step of the buyer', () => {

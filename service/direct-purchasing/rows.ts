@@ -1,6 +1,7 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
 import { yuan } from '@/contract/money'
+import { DIRECT_STATE } from '@/contract/suppliers'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
 import { StockRows, Warehouses } from '../books/tables/stock'
@@ -32,16 +33,19 @@ function buying(records: Records, order: DirectOrder) {
 
 export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
   const theirs = records.of(order.seller)
+  const supplier = records.get(Suppliers, order.suppliers_id)
+  // Prices and stock are read as long as the seller agrees to it.
+  const isOpen = supplier?.is_scm === DIRECT_STATE.agreed
   return {
     ...head(order),
     status: order.status,
     is_open: buying(records, order),
-    suppliers_name: records.get(Suppliers, order.suppliers_id)?.suppliers_name ?? '',
+    suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {
-      const goods = theirs.get(GoodsItems, line.goods_id)
+      const goods = isOpen && theirs.get(GoodsItems, line.goods_id)
       const unit_list = goods ? allUnits(goods, theirs.get(Variants, line.goods_attr)) : []
-      return { ...lineRow(line), unit_list, goods_number: stockOf({ records: theirs }, { goods_attr: line.goods_attr }) }
+      return { ...lineRow(line), unit_list, goods_number: isOpen ? stockOf({ records: theirs }, { goods_attr: line.goods_attr }) : 0 }
     }),
   }
 }

@@ -11,9 +11,11 @@ interface Between {
   customer_id: number
 }
 
-export const DirectApplications = kind<ScmApplication & Between>('direct_applications')({
+/** The company is called here as it called itself when it applied. Its number is told as it is now. */
+export type DirectApplication = Omit<ScmApplication, 'tel'> & Between
+export const DirectApplications = kind<DirectApplication>('direct_applications')({
   label: '直采申请',
-  columns: { buyer: 'whole', seller: 'whole', suppliers_id: 'whole', status: 'whole', supplier_name: 'text', tel: 'text' },
+  columns: { buyer: 'whole', seller: 'whole', suppliers_id: 'whole', status: 'whole' },
   indexes: [['seller'], ['buyer', 'suppliers_id']],
 })
 

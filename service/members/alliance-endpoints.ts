@@ -17,9 +17,7 @@ import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
-import { provedPhone } from '../sign-in/identity'
-import type { Records } from '../core/store'
-import { ShopConfigs } from '../storefront/tables'
+import { publicPhone } from '../storefront/public-phone'
 import { share, stateFilter } from './fields'
 import { categoriesOf, common, ranksOf } from './street'
 import { type Alliance, Alliances, Ranks, StreetCategories } from './tables'
@@ -36,11 +34,6 @@ function hosted(call: Call, id: number) {
   const alliance = common(call).first(Alliances, { id, host_id: call.records.company })
   return alliance ?? refuse('入驻申请不存在，或不由本店审核')
 }
-
-/** The owner's number is also a name to sign in with: of a merchant that was merely added, only the shop's public one is told. */
-const phoneOf = (merchant: Records, { applied, command }: Alliance) =>
-  // Whoever waits has applied, also before that was kept.
-  (applied ?? command === waiting) ? provedPhone(merchant) : (merchant.first(ShopConfigs)?.service_phone ?? '')
 
 /** A pair has one application that waits or holds. */
 function refuseSecond(call: Call, { id, host_id, merchant_id }: Pick<Alliance, 'id' | 'host_id' | 'merchant_id'>) {
@@ -79,7 +72,7 @@ export default {
       const row = (alliance: Alliance): AlliedMerchantApplication => ({
         ...terms(alliance),
         s_name: nameOf(call, alliance.merchant_id),
-        s_tel: phoneOf(service.store.company(alliance.merchant_id), alliance),
+        s_tel: publicPhone(service.store.company(alliance.merchant_id)),
         ...(rank_list.find(({ rank_id }) => rank_id === alliance.rank_id) ?? { rank_id: '', rank_name: '' }),
         ...(str_list.find(({ str_id }) => str_id === alliance.str_id) ?? { str_id: '', str_name: '' }),
         rank_list,
@@ -184,7 +177,6 @@ export default {
         ...pair,
         ...wanted,
         command: adding ? agreed : waiting,
-        applied: !adding,
         note: '',
         create_time: clock.now(),
       })

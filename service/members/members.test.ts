@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { Customers } from '../books/tables/parties'
-import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { ShopConfigs } from '../storefront/tables'
 import { colleague, named, owner } from '../testing/people'
@@ -58,11 +57,6 @@ test('a merchant applies, and only the host decides', () => {
   const under = (command: string) => ask('/api/custom/supplier_apply', { page: 1, limit: 10, command, key: '城东' }).data
   const decide = (audit_status: string, asker = first) => asker.ask('/api/custom/apply_edit', { id, audit_status }).status
   expect(under('-2')).toMatchObject([{ id, s_name: '永顺食品城东店', rank_name: '金牌', entry_fee: '100.00', command_name: '待审核' }])
-  const phones = ['2030-01-01 12:00:00', undefined].map((phone_proved) => {
-    second.records.change(Accounts, second.user_id, { mobile_phone: '13500000000', phone_proved })
-    return under('-2')[0]!.s_tel
-  })
-  expect(phones).toEqual(['13500000000', ''])
   expect([decide('1', second), decide('-2'), decide('1'), decide('-1')]).toEqual([-1, -1, 1, -1])
   expect(second.ask('/api/custom/my_apply').data).toMatchObject([{ supplier_name: '永顺食品批发', command_name: '同意' }])
   decide('-2')

@@ -68,8 +68,6 @@ export interface Alliance {
   /** the remark of the last decision */
   note: string
   create_time: string
-  /** the merchant asked for it itself, and so tells the host its number */
-  applied?: boolean
 }
 export const Alliances = kind<Alliance>('alliances')({
   reviewed: true,

@@ -8,6 +8,7 @@ import { Companies } from '@/service/core/session'
 import { holds } from '@/service/core/store'
 import { GoodsItems } from '../../books/tables/goods'
 import { Brands } from '../tables'
+import { publicPhone } from '@/service/storefront/public-phone'
 
 /** A merchant stands where its main warehouse does. */
 const cityOf = ({ region }: Pick<Warehouse, 'region'>) => region.split(',')[1]
@@ -18,10 +19,10 @@ function neighbours({ records, service }: Call) {
   const main = service.store.everywhere().find(Warehouses, { where: { ismain: 1 }, order: ['id'] })
   return main
     .filter((each) => each.company !== records.company && cityOf(each) === cityOf(own))
-    .map(({ company, phone, region_name, region_address }) => ({
+    .map(({ company, region_name, region_address }) => ({
       supplier_id: company,
       supplier_name: service.store.company(0).get(Companies, company)?.supplier_name ?? '',
-      tel: phone,
+      tel: publicPhone(service.store.company(company)),
       address: region_name + region_address,
     }))
 }
