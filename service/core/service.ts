@@ -177,10 +177,10 @@ export class Service {
   }
 
   /** What is due each hour. A full disk fails it, and must not end the service. */
-  keepUp() {
+  async keepUp() {
     try {
       this.store.measure()
-      for (const upkeep of collected<(service: Service) => void>('upkeep.ts')) upkeep(this)
+      for (const upkeep of collected<(service: Service) => unknown>('upkeep.ts')) await upkeep(this)
     } catch (error) {
       this.log(`hourly upkeep failed: ${(error as Error).message}`)
     }

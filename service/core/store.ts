@@ -36,6 +36,7 @@ const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
+  private readonly watchers = new Set<(data: string) => void>()
   private readonly afterRollback: (() => void)[] = []
   /** the records with a name that the present transaction has written, for the log */
   readonly written: { label: string; id: number; name: string }[] = []
@@ -126,11 +127,24 @@ export class Store {
     return new Records(this, undefined)
   }
 
-  /** Whether a record of any company holds the text. This reads all of them: ask it for what is seldom done. */
-  mentions(text: string): boolean {
-    // Bytes are searched several times as fast as letters.
-    const held = 'instr(CAST(data AS BLOB), CAST(? AS BLOB))'
-    return [...kinds.values()].some(({ name }) => this.statement(`SELECT 1 FROM ${name} WHERE ${held} LIMIT 1`).get(text))
+  /** The texts of all records of all companies, some at a time. */
+  *pieces(): Generator<string[]> {
+    for (const { name } of kinds.values()) {
+      const next = this.statement(`SELECT id, data FROM ${name} WHERE id > ? ORDER BY id LIMIT 200`)
+      for (let last = 0, rows; (rows = next.all(last) as Row[]).length; last = rows.at(-1)!.id) yield rows.map(({ data }) => data)
+    }
+  }
+
+  /** Hears the text of each record that is stored from now on, until the returned function is called. */
+  watch(watcher: (data: string) => void): () => void {
+    this.watchers.add(watcher)
+    return () => this.watchers.delete(watcher)
+  }
+
+  textOf(data: object): string {
+    const text = JSON.stringify(data)
+    for (const watcher of this.watchers) watcher(text)
+    return text
   }
 
   /** Leaves one whole file: what lay in the log beside it goes into it, and the log away. */
@@ -169,7 +183,7 @@ export class Records<Also = unknown> {
     const { [kind.id]: _, ...data } = record as Record<string, unknown>
     const { lastInsertRowid } = this.store
       .statement(`INSERT INTO ${kind.name} (company, data) VALUES (?, ?)`)
-      .run(this.company, JSON.stringify(data))
+      .run(this.company, this.store.textOf(data))
     return this.noted(kind, Number(lastInsertRowid), { ...data, [kind.id]: Number(lastInsertRowid) } as T)
   }
 
@@ -224,7 +238,7 @@ export class Records<Also = unknown> {
     const before = this.get(kind, id)
     if (!before) return
     const { [kind.id]: _, ...data } = { ...before, ...fields } as Record<string, unknown>
-    this.store.statement(`UPDATE ${kind.name} SET data = ? WHERE id = ?`).run(JSON.stringify(data), id)
+    this.store.statement(`UPDATE ${kind.name} SET data = ? WHERE id = ?`).run(this.store.textOf(data), id)
     return this.noted(kind, id, { ...data, [kind.id]: id } as T)
   }
 

@@ -2,15 +2,12 @@ import { DRIVER_PAPERS, type DriverPaper, type DriverRow, type SameCityDriver, S
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { id, required, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { removeUnnamed } from '../core/pictures'
 import { needDriver, offeredPoints } from './points'
 import { PLAIN_POINT, ShippingPoints, type StoredPoint } from './tables'
 
 const shipping_type = SHIPPING_KIND.sameCity
 const filled = (label: string, max = 50) => required(text(label, { max }), label)
 const paper = (name: DriverPaper) => filled(DRIVER_PAPERS[name], 500)
-
-const papersOf = ({ driver }: StoredPoint) => (driver ? Object.keys(DRIVER_PAPERS).map((name) => driver[name as DriverPaper]) : [])
 
 const driverRow = ({ shipping_id, shipping_name, mobile, driver }: StoredPoint): DriverRow => ({
   driver_id: shipping_id,
@@ -46,22 +43,17 @@ export default {
       work_license: paper('work_license'),
       sketch: filled('备注信息', 500),
     },
-    ({ driver_id, driver_name: shipping_name, mobile, ...driver }, { records, service }) => {
-      const former = driver_id ? papersOf(needDriver(records, driver_id)) : []
+    ({ driver_id, driver_name: shipping_name, mobile, ...driver }, { records }) => {
+      if (driver_id) needDriver(records, driver_id)
       const saved = records.save(ShippingPoints, driver_id, { shipping_name, mobile, driver }, { ...PLAIN_POINT, shipping_type })
-      removeUnnamed(
-        service,
-        former.filter((address) => !papersOf(saved).includes(address)),
-      )
       return done('保存成功', 0, { driver_id: saved.shipping_id })
     },
   ),
 
   /** Old orders need the name, but not the papers. */
-  '/api/shipping/del_driver': writing('delivery.write', '删除司机', { driver_id: id('司机') }, ({ driver_id }, { records, service }) => {
-    const point = needDriver(records, driver_id)
+  '/api/shipping/del_driver': writing('delivery.write', '删除司机', { driver_id: id('司机') }, ({ driver_id }, { records }) => {
+    needDriver(records, driver_id)
     records.change(ShippingPoints, driver_id, { removed: 1, driver: undefined })
-    removeUnnamed(service, papersOf(point))
     return done('删除成功', 0)
   }),
 }

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
 import { DRIVER_PAPERS } from '@/contract/delivery'
 import type { Ask } from '../core/asking'
-import { Accounts } from '../core/session'
 import { ask as untyped, customerid, detail, rows, service } from '../sales-orders/fixture'
-import { colleague, named } from '../testing/people'
+import { colleague } from '../testing/people'
 
 const ask = ((path: string, fields?: object) => untyped(path, fields)) as Ask
 const offered = (kind: number) => ask('/api/order/get_shipping_type').data[kind - 1]!.shipping_list
@@ -74,20 +73,6 @@ test('a driver is a point of the fourth kind, whose papers only delivery reads',
   expect(ask('/api/shipping/del_driver', { driver_id: offered(1)[0]!.shipping_id }).status).toBe(-1)
   expect(ask('/api/shipping/del_driver', { driver_id }).status).toBe(0)
   expect(ask('/api/shipping/driver_list', { driver_name: '刘师傅' }).data).toEqual([])
-})
-
-test('a driver’s papers go when they are replaced or the driver is deleted, unless another record shows them', () => {
-  const kept = () => [...service.pictures.kept.keys()].map((name) => `/uploads/${name}`)
-  const [first, second, licence, logo] = ['a', 'b', 'c', 'd'].map((end) =>
-    service.pictures.keep({ name: '', content: Buffer.from(`GIF89${end}`) }),
-  )
-  const { driver_id } = addDriver({ idcard: first, driver_license: licence, road_permit: logo }).data
-  const neighbour = named(service, '金穗粮油')
-  neighbour.records.change(Accounts, neighbour.user_id, { headimg: logo })
-  addDriver({ driver_id, idcard: second, driver_license: licence, road_permit: logo })
-  expect(kept()).toEqual([second, licence, logo])
-  ask('/api/shipping/del_driver', { driver_id })
-  expect(kept()).toEqual([logo])
 })
 
 test('a shipment is found by its number, and changes its driver until it has arrived', () => {

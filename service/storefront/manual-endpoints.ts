@@ -1,7 +1,7 @@
 import { showingTags } from '@/contract/storefront'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
-import { file, id, numberIn, refuse, required, text } from '../core/fields'
+import { file, id, numberIn, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { ProjectManuals } from './tables'
 
@@ -16,11 +16,16 @@ export default {
     ({ id, file, ...sent }, { records, service }) => {
       const before = id ? records.need(ProjectManuals, id) : undefined
       const file_url = before && !file ? before.file_url : service.documents.keep(file)
-      return done('保存成功', 1, { id: records.save(ProjectManuals, id, { ...sent, file_url }, { add_time: clock.now() }).id })
+      const saved = records.save(ProjectManuals, id, { ...sent, file_url }, { add_time: clock.now() })
+      if (before && file) service.documents.forget(before.file_url)
+      return done('保存成功', 1, { id: saved.id })
     },
   ),
 
-  '/api/Manual/manual_remove': writing('store.write', '删除项目手册', { id: id() }, ({ id }, { records }) =>
-    records.remove(ProjectManuals, id) ? done('删除成功') : refuse('手册不存在'),
-  ),
+  '/api/Manual/manual_remove': writing('store.write', '删除项目手册', { id: id() }, ({ id }, { records, service }) => {
+    const { file_url } = records.need(ProjectManuals, id, '手册不存在')
+    records.remove(ProjectManuals, id)
+    service.documents.forget(file_url)
+    return done('删除成功')
+  }),
 }

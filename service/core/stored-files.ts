@@ -1,0 +1,39 @@
+import { rmSync, writeFileSync } from 'node:fs'
+import { readdir, readFile, stat } from 'node:fs/promises'
+import { join } from 'node:path'
+import { clock } from './clock'
+import { privateFolder } from './private-files'
+
+/** Uploads under random names: in a folder, or in memory for a service without one. */
+export class StoredFiles {
+  readonly kept = new Map<string, { content: Buffer; time: number }>()
+
+  constructor(readonly folder?: string) {
+    if (folder) privateFolder(folder)
+  }
+
+  protected write(name: string, content: Buffer) {
+    if (this.folder) writeFileSync(join(this.folder, name), content)
+    else this.kept.set(name, { content, time: clock.time() })
+  }
+
+  protected read = async (name: string): Promise<Buffer | undefined> =>
+    this.folder ? readFile(join(this.folder, name)).catch(() => undefined) : this.kept.get(name)?.content
+
+  remove(name: string) {
+    if (this.folder) rmSync(join(this.folder, name), { force: true })
+    else this.kept.delete(name)
+  }
+
+  /** The names of those that were stored before then. */
+  async olderThan(time: number): Promise<string[]> {
+    const { folder } = this
+    if (!folder) return [...this.kept].flatMap(([name, file]) => (file.time < time ? [name] : []))
+    const old: string[] = []
+    for (const name of await readdir(folder)) {
+      const file = await stat(join(folder, name)).catch(() => undefined)
+      if (file && file.mtimeMs < time) old.push(name)
+    }
+    return old
+  }
+}
