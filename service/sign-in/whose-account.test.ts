@@ -3,6 +3,7 @@
 import { scrypt } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { clock } from '../core/clock'
+import { furnishCompanies } from '../core/furnishing'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
 import { named, owner, person } from '../testing/people'
@@ -159,4 +160,22 @@ test('wrong passwords from elsewhere keep nobody out', () => {
     clock.at(now, () => service.handle('/api/index/login', { user_name: 'admin', password }, { ip }).status)
   for (let tries = 0; tries < 9; tries++) enter('wrong', 'thief')
   expect([enter(PASSWORD, 'thief'), enter(PASSWORD, 'home')]).toEqual([-1, 1])
+})
+
+test('accounts of earlier versions, which hung together by a number of their own, keep what their owners had proved', () => {
+  const shop = named(service, 'admin城东')
+  const clerk = named(service, '李想')
+  const account = { mobile_phone: OWNER, phone_proved: '2026-12-01 09:00:00', person: 1 }
+  const first = { ...account, mobile_phone: OTHER, phone_proved: undefined, former_phone: undefined }
+  const linked = () => companies(owner(service).app_token)
+  const store = (changes: object) => {
+    for (const { records, user_id } of [owner(service), shop, clerk]) records.change(Accounts, user_id, account)
+    shop.records.change(Accounts, shop.user_id, changes)
+    furnishCompanies(service.store)
+    return linked()
+  }
+  expect(store({})).toEqual(['永顺食品城东店'])
+  // It was handed over.
+  expect(store(first)).toEqual([])
+  expect(clerk.records.need(Accounts, clerk.user_id)).not.toHaveProperty('person')
 })
