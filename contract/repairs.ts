@@ -31,7 +31,7 @@ export const REPAIR_LINE_FIELDS = [
 
 /** What a repair order keeps as it was typed, with the captions. */
 export const REPAIR_TEXTS = {
-  pay_account: '收款账户',
+  pay_account: '收款账号',
   order_contacts: '联系人',
   mobile_phone: '手机号',
   address: '地址',

@@ -5,9 +5,9 @@ import type { States } from './states'
 export const DIRECT_STATE = { none: 0, asked: 1, agreed: 2, refused: -1 } as const
 
 export const DIRECT_TAGS: States = {
-  [DIRECT_STATE.asked]: { name: '待货商同意', tone: 'wait' },
-  [DIRECT_STATE.agreed]: { name: '货商已同意', tone: 'good' },
-  [DIRECT_STATE.refused]: { name: '货商已拒绝', tone: 'bad' },
+  [DIRECT_STATE.asked]: { name: '待供货商同意', tone: 'wait' },
+  [DIRECT_STATE.agreed]: { name: '供货商已同意', tone: 'good' },
+  [DIRECT_STATE.refused]: { name: '供货商已拒绝', tone: 'bad' },
 }
 
 export interface SupplierBase {

@@ -4,7 +4,8 @@ const told = JSON.parse(document.getElementById('settings')?.textContent || '{}'
 export const config = {
   /** the service address, without "/" at its end; empty where the service also serves the app */
   base_url: told.base_url ?? '',
-  support_phone: told.support_phone ?? '400-800-8820',
+  /** whom people call who cannot sign up; without a number, nobody is offered */
+  support_phone: told.support_phone ?? '',
   /** reads texts aloud; without an address the assistant offers no reading */
   speech_url: told.speech_url ?? '',
   speech_client: told.speech_client ?? '',

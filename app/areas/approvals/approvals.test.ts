@@ -169,7 +169,7 @@ test('an approver passes in the details, and finance pays from the list', async 
   await tap('请选择付款时间')
   await tap('确定')
   await tap('网银')
-  await tap('请选择付款账户')
+  await tap('请选择付款账号')
   await tap('尾号6620')
   await tap('确认已付款')
   expect(app.ask('/api/notice/apply_info', { id }).data.extend_info.pay_log).toMatchObject([

@@ -43,7 +43,7 @@ test('a refused agent keeps what was typed, and staff are imported by ticking or
   expect([toastText(), (find('请输入名称') as HTMLInputElement).value]).toEqual(['不能添加', '老周'])
   await tap('取消')
 
-  await tap('从员工导入')
+  await tap('从管理员导入')
   await tap('选择导入现有管理员为经办人')
   await tap('导入')
   expect(toastText()).toBe('请先选择管理员')
@@ -51,7 +51,7 @@ test('a refused agent keeps what was typed, and staff are imported by ticking or
   await tap('导入(1)')
   expect(agents()).toBe(before + 1)
 
-  await tap('从员工导入')
+  await tap('从管理员导入')
   await tap('全部导入现有管理员为经办人')
   await tap('确定')
   expect(agents()).toBe(before + 1 + ask('/api/admin/admin_list', { page: '0' }).data.length)

@@ -8,6 +8,6 @@ export default {
     { name: '收款单审核', path: paths.receiptReview },
     { name: '付款单审核', path: paths.paymentReview },
     { name: '逾期应收', path: paths.overdue },
-    { name: '旧版收款单', path: paths.receiptByHand },
+    { name: '手填收款单（旧版）', path: paths.receiptByHand },
   ],
 } satisfies AreaFunctions

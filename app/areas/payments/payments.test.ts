@@ -37,7 +37,7 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await tap('收款')
   // A draft never reaches a bank account that is named beside it.
   await tap('汇票类')
-  expect(seen()).not.toContain('收款账户')
+  expect(seen()).not.toContain('收款账号')
   await tap('确认收款')
   const request = app.requests.find(({ path }) => path === '/api/order/add_edit_cash_form')!.body
   expect(request).toMatchObject({

@@ -118,7 +118,7 @@ test('a classic editor spreads a line over two warehouses, and pays from an acco
   await open(paths.classicSplit, { order_information_index: id })
   await typeSplit('4')
   await tap('保存')
-  expect(toastText()).toBe('“账本甲”的入库数量合计应为10')
+  expect(toastText()).toBe('“账本甲”应入库10')
   await tap('+添加仓库')
   await tap('请选择仓库')
   await tap('宝安分仓')

@@ -90,7 +90,7 @@ test('a supplier who is on the platform is asked for direct purchasing', async (
   ask('/api/suppliers/add_edit', { suppliers_name: '街口菜摊' })
   await open(paths.list)
   await tap('申请直采', card('街口菜摊'))
-  expect(toastText()).toBe('平台上没有同名或同手机号的货商')
+  expect(toastText()).toBe('平台上没有同名或同手机号的供货商')
   await tap('申请直采', card('湾区老陈'))
   await tap('湾区调味品总汇')
   await tap('申请直采', card('湾区老陈'))

@@ -40,7 +40,7 @@ export async function openFile(path: string) {
 /** Keeps the file and asks whether to open it. */
 export async function downloadFile(address: string) {
   const path = await keepFile(address)
-  if (path && (await modal({ title: '下载保存成功,是否要打开?', content: `地址为：${path}` })).confirm) await openFile(path)
+  if (path && (await modal({ title: '下载保存成功,是否要打开?', content: `地址为：${fileNameOf(path)}` })).confirm) await openFile(path)
 }
 
 /** Keeps the file and opens it at once. */

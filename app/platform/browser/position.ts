@@ -33,7 +33,7 @@ export const browserPosition: Pick<Device, 'position' | 'showPlace'> = {
   },
   position: () =>
     new Promise((resolve, reject) => {
-      if (!window.isSecureContext || !navigator.geolocation) return reject(new Error('此地址不是安全连接(https)，浏览器不提供位置'))
+      if (!window.isSecureContext || !navigator.geolocation) return reject(new Error('网址不是 https，手机不给位置。请让管理员开通 https'))
       navigator.geolocation.getCurrentPosition(
         ({ coords }) => resolve(toGcj02(coords)),
         ({ code }) => reject(new Error(REASONS[code])),

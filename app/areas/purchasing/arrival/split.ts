@@ -12,10 +12,11 @@ export interface WarehouseSplitRow {
 export const leftOver = (quantity: unknown, rows: WarehouseSplitRow[]) =>
   addNumbers(quantity, ...rows.map(({ piece_number }) => -(readNumber(piece_number) ?? 0)))
 
-export function splitChecks(goods_name: string, quantity: number | string, rows: WarehouseSplitRow[]): Check[] {
+/** `otherwise` follows the quantity: its unit, and what to do when that is not what came. */
+export function splitChecks(goods_name: string, quantity: number | string, rows: WarehouseSplitRow[], otherwise = ''): Check[] {
   return [
     ['', rows.every(({ id }) => id), `请选择“${goods_name}”的入库仓库`],
     ['', rows.every(({ piece_number }) => (readNumber(piece_number) ?? 0) > 0), `请填写“${goods_name}”的入库数量`],
-    ['', !leftOver(quantity, rows), `“${goods_name}”的入库数量合计应为${quantity}`],
+    ['', !leftOver(quantity, rows), `“${goods_name}”应入库${quantity}${otherwise}`],
   ]
 }

@@ -83,13 +83,13 @@ export const TABLES = {
     title: '付款年报',
     from: { 今年: '/api/report/years_pay_report', 去年: '/api/report/last_years_pay_report' },
     columns: [month, amount('月额', 'month_money'), amount('应付总额', 'cash_money_all'), number('付款率', 'cash_ratio')],
-    about: '付款率 = 月额 ÷（月额 + 月末应付总额）',
+    about: '付款率 = 当月付款 ÷（当月付款 + 月末应付）',
   }),
   expenses: table<MonthExpenseRow>({
     title: '费用年报',
     from: { 今年: '/api/report/years_expenses_report', 去年: '/api/report/last_years_expenses_report' },
     columns: [month, amount('月额', 'month_money'), number('费用比率', 'gross'), amount('月毛利额', 'gross_total')],
-    about: '费用比率 = 月额 ÷ 月销售额',
+    about: '费用比率 = 当月费用 ÷ 当月销售额',
   }),
 
   customerArrears: table<RowOf<'/api/report/customer_arrears_list'>>({

@@ -20,6 +20,7 @@ export async function receiveOrder(order: SeenOrder, reload: () => void) {
 
 /** Asks finance to let a passed order be changed. */
 export const askForChange = (order: SeenOrder, reload: () => void) =>
-  askThenSend({ title: '申请修改', input: '请输入申请原因' }, (apply_remarke) =>
-    carryOut(order, '/api/order/apply_edit', { id: order.id, apply_remarke }, reload),
+  askThenSend(
+    { title: '申请修改', content: '财务同意后可以修改；订单不要了，保存后在“待审核”里删除', input: '请输入申请原因' },
+    (apply_remarke) => carryOut(order, '/api/order/apply_edit', { id: order.id, apply_remarke }, reload),
   )

@@ -250,7 +250,7 @@ test('money is collected from a customer who owes, on the documents that were ch
     data: pay_type === 'alipay' ? { pay_id: 1, payment_account: null } : [],
   })
   await tap('转账类')
-  await tap('请选择收款账户')
+  await tap('请选择收款账号')
   await tap('支付宝')
   await tap('确认收款')
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
@@ -317,7 +317,7 @@ test('a page opened for one order books the receipt to its customer, whoever the
   const section = find('本单收款').closest('section')!
   // The order is chosen already; a transfer names the account that the money reached.
   await tap('转账类', section)
-  await tap('请选择收款账户')
+  await tap('请选择收款账号')
   await tap('微信(yongshun-food)')
   section.querySelector<HTMLElement>('.btn.main')!.click()
   await settle()

@@ -26,7 +26,7 @@ export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, 
     act(bill, { question: '确定删除吗？', send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }) })
   const askForChange = (bill: SalesReturnBill) =>
     act(bill, {
-      question: '确定申请修改吗？',
+      question: { title: '确定申请修改吗？', content: '财务同意后，退货单回到待审核，可以编辑或删除' },
       send: () => askService('/api/beginning/beginning_order_apply', { order_id: idOf(bill) }),
       change: allStates?.() ? { status: BILL_STATE.changeAsked } : undefined,
     })
