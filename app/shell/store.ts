@@ -97,10 +97,10 @@ export function logout() {
   for (const key of LOGIN_KEYS) storage.remove(key)
 }
 
-/** Name and balance may have changed since the sign-in. */
-function keepHead({ user_name, supplier_balance }: WorkbenchRecord) {
+/** Names and balance may have changed since the sign-in. */
+function keepHead({ user_name, supplier_name, supplier_balance }: WorkbenchRecord) {
   if (!user_name) return
-  const user_info = { ...userStore.user_info, user_name, supplier_balance }
+  const user_info = { ...userStore.user_info, user_name, supplier_name, supplier_balance }
   userStore.user_info = user_info
   storage.set('user_info', user_info)
   storage.set('supplierbalance', supplier_balance)

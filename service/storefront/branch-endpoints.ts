@@ -2,12 +2,16 @@ import { done, endpoint, rows, writing } from '../core/endpoints'
 import { refuse, required, text } from '../core/fields'
 import { newPassword } from '../core/passwords'
 import { isOwner } from '../core/rights'
-import { Accounts } from '../core/session'
+import { Accounts, Companies } from '../core/session'
 import { openBranch } from './branches'
 import { BranchShops } from './tables'
 
 export default {
-  '/api/shop/sub_list': endpoint('store.read', {}, (_, { records }) => rows(records.find(BranchShops))),
+  // A branch can have changed its name since it was opened.
+  '/api/shop/sub_list': endpoint('store.read', {}, (_, { records }) => {
+    const nameOf = (supplier_id: number) => records.shared.need(Companies, supplier_id).supplier_name
+    return rows(records.find(BranchShops).map((branch) => ({ ...branch, supplier_name: nameOf(branch.supplier_id) })))
+  }),
 
   '/api/shop/open_sub': writing(
     'store.write',

@@ -44,7 +44,8 @@ export default {
         shop_province: shop_province || '',
         shop_city: shop_city || '',
       })
-      records.shared.change(Companies, records.company!, { logo: shop_logo })
+      // The company goes by this name everywhere, other companies' lists included.
+      records.shared.change(Companies, records.company!, { supplier_name: sent.shop_name, logo: shop_logo })
       return done('保存成功')
     },
   ),

@@ -9,14 +9,14 @@ import pages from './web-pages'
 
 const picture = { name: 'a.gif', content: Buffer.from('GIF89a') }
 
-test("the shop's details read back, and its logo is the workbench's", () => {
+test("the shop's details read back, and its name and logo are the company's everywhere", () => {
   const { ask } = openBooks()
   const shop_logo = ask('/api/upload/upload', { img: picture }).data
   const record = { ...ask('/api/shop/shop_config').data, shop_name: '新店', shop_title: '新店', shop_logo }
   ask('/api/shop/edit_config', record)
   expect(ask('/api/shop/edit_config', { ...record, service_email: 'nobody' }).status).toBe(-1)
   expect(ask('/api/shop/shop_config').data).toEqual(record)
-  expect(ask('/api/supplier/get_info').data.value).toBe(shop_logo)
+  expect(ask('/api/supplier/get_info').data).toMatchObject({ supplier_name: '新店', value: shop_logo })
 })
 
 test('an edit never changes the kind of a bill text', () => {
@@ -59,7 +59,10 @@ test('an owner opens a branch, whose administrator signs in to an empty company'
   expect(west.ask('/api/warehouse/warehouse_list', { page: 1 }).data.some(({ w_id }) => Number(w_id) > 0)).toBe(true)
   expect(west.records.count(Customers)).toBe(0)
   expect(west.ask('/api/supplier/supplier_list').data).toEqual([])
-  expect(west.ask('/api/shop/shop_config').data.shop_name).toBe('西店')
+  const shop = west.ask('/api/shop/shop_config').data
+  expect(shop.shop_name).toBe('西店')
+  west.ask('/api/shop/edit_config', { ...shop, shop_name: '城西店', shop_logo: '/logo.png' })
+  expect(ask('/api/shop/sub_list').data[0]!.supplier_name).toBe('城西店')
 })
 
 test('a category cannot lie below itself', () => {
