@@ -96,6 +96,9 @@ test('the first specification takes over the stock, and none that holds stock ca
     msg: '规格5L还有库存或占用，不能删除',
   })
 
+  expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 0 }).msg).toContain('商品还有规格')
+  expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, in_price: '12.345' }).msg).toBe('进货价最多两位小数')
+
   const { msg } = ask('/api/goods/product_remove', { id: first!.product_id })
   expect([msg, ask('/api/goods/add_edit_goods', { goods_id, goods_name, unit: '箱' }).msg]).toEqual([
     '规格5L还有库存或占用，不能删除',

@@ -14,6 +14,7 @@ import {
   id,
   ids,
   longText,
+  number,
   oneOf,
   optional,
   price,
@@ -53,6 +54,13 @@ const ladder = (label: string) =>
     return writeList(steps.map((step) => [step.number, step.price]))
   })
 
+/** Prices are kept in fen. One with more digits is not rounded behind the user's back. */
+const typedPrice = (label: string) =>
+  optional((value, name) => {
+    const fen = price(label)(value, name)
+    return (number(label)(value, name) ?? 0) === fen / 100 ? fen : refuse(`${label}最多两位小数`)
+  })
+
 const record = {
   goods_name: required(text('商品名称', { max: 100 }), '商品名称'),
   brand_id: optional(id()),
@@ -61,9 +69,9 @@ const record = {
   is_sbest: flag,
   is_shot: flag,
   is_on_sale: flag,
-  shop_price: optional(price('零售价')),
-  in_price: optional(price('进货价')),
-  market_price: optional(price('市场价')),
+  shop_price: typedPrice('零售价'),
+  in_price: typedPrice('进货价'),
+  market_price: typedPrice('市场价'),
   unit: optional(text('基础单位', { max: 10 })),
   goods_weight: figure('重量'),
   weight_unit: optional(oneOf(['', ...WEIGHT_UNITS], '重量单位')),
@@ -90,7 +98,7 @@ const record = {
   promote_end_date: optional(day('促销结束日期')),
 }
 
-const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, optional(price('星级客户价'))])) as Record<
+const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, typedPrice('星级客户价')])) as Record<
   GradePriceKey,
   Field<number | undefined>
 >
@@ -153,6 +161,8 @@ export default {
         (isStocked(records, { gid: goods_id }) || onOrder(records, { goods_id }))
       )
         refuse(`${before.goods_name}还有按${before.unit}计数的库存、占用或在途采购，不能更换基础单位`)
+      if (before?.goods_type && changes.goods_type === GOODS_TYPES.none && records.first(Variants, { goods_id, attr_value: { not: '' } }))
+        refuse('商品还有规格，不能改为无规格。请先在“规格列表”里删除规格')
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
       changes.is_promote = start || end ? 1 : 0
 
