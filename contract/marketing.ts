@@ -85,10 +85,11 @@ export interface Activity {
   end_time: string
   status: string
   specify_goods: NamedGoods[]
-  /** the first of them, with its ordinary price */
+  /** the first of them, with its ordinary price: that of its cheapest specification where it has `more_prices` */
   goods_id: number
   goods_name: string
   goods_price: string
+  more_prices: boolean
 }
 
 export type ActivityWith<Terms> = Activity & { ext_info: Terms | null }

@@ -5,7 +5,7 @@ import { done, endpoint, found, rows, writing, type WritingCall } from '../core/
 import { dayAndTime, id, oneOf, refuse, required, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
-import { checkedGoods, goodsOf, named } from './goods'
+import { checkedGoods, goodsOf, named, pricesOf } from './goods'
 import { Activities, type StoredActivity } from './tables'
 import { runningNow, stateOf, windowOf } from './windows'
 
@@ -15,6 +15,7 @@ function described(records: Records, stored: StoredActivity): Activity {
   const { act_id, act_name, act_desc, logo, start_time, end_time } = stored
   const goods = goodsOf(records, stored.goods_ids)
   const [first] = goods
+  const { lowest, highest } = first ? pricesOf(records, first) : { lowest: 0, highest: 0 }
   return {
     act_id,
     act_name,
@@ -26,7 +27,8 @@ function described(records: Records, stored: StoredActivity): Activity {
     specify_goods: goods.map(named),
     goods_id: first?.goods_id ?? 0,
     goods_name: first?.goods_name ?? '',
-    goods_price: first ? yuan(first.shop_price) : '',
+    goods_price: first ? yuan(lowest) : '',
+    more_prices: highest > lowest,
   }
 }
 

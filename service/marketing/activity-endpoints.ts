@@ -1,9 +1,10 @@
 // Group buying, pre-sales, flash sales and auctions. No web shop reports orders or bids here: prices stay those of the start.
 import type { Activity, ActivityWith, AuctionRow, AuctionTerms, FlashSaleTerms } from '@/contract/marketing'
-import type { GroupBuyRow, GroupBuyTerms, PreSaleRow, PreSaleTerms } from '@/contract/marketing'
+import type { GroupBuyRow, GroupBuyTerms, PreSaleRow, PreSaleTerms, Tier } from '@/contract/marketing'
 import { type WritingCall, writingOnce } from '../core/endpoints'
 import { dayAndTime, ids, ignored, refuse, required, text, type Values } from '../core/fields'
 import { edited, ending, HEAD, listing, reading, saveActivity, saveDeed } from './activities'
+import { refuseDearer } from './goods'
 import { amount, figure, isFilled, ladder } from './terms'
 import { checkOrder } from './windows'
 
@@ -26,6 +27,14 @@ function saveLaddered(kind: 'groupbuy' | 'presale', sent: Values<typeof LADDERED
   if (new Set(sent.goods_id).size > 1) refuse('只能选择一个活动商品')
   const before = edited(call.records, kind, sent)?.terms as GroupBuyTerms | undefined
   if (before?.price_ladder?.some(isFilled) && !sent.price_ladder?.some(isFilled)) refuse('价格阶梯不能清空，请至少填写一个')
+  const prices = (tiers?: Tier[] | null) => (tiers ?? []).map(({ price }) => price)
+  refuseDearer(
+    call.records,
+    sent.goods_id,
+    kind === 'presale' ? '预售价' : '拼团价',
+    prices(sent.price_ladder),
+    prices(before?.price_ladder),
+  )
   return saveActivity(kind, sent, call)
 }
 
@@ -65,7 +74,11 @@ export default {
     'marketing.write',
     saveDeed('seckill'),
     { ...COMMON, price: amount('秒杀价'), number: figure('限购数量') },
-    (sent, call) => saveActivity('seckill', sent, call),
+    (sent, call) => {
+      const before = edited(call.records, 'seckill', sent)?.terms as FlashSaleTerms | undefined
+      refuseDearer(call.records, sent.goods_id, '秒杀价', [sent.price], before && [before.price])
+      return saveActivity('seckill', sent, call)
+    },
   ),
 
   '/api/auction/get_list': listing('auction', (activity, terms: AuctionTerms): AuctionRow => ({

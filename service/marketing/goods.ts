@@ -1,5 +1,6 @@
 // The goods that an activity or a coupon is for.
-import { GoodsItems } from '../books/tables/goods'
+import { toFen, yuan } from '@/contract/money'
+import { type Goods, GoodsItems, Variants } from '../books/tables/goods'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 
@@ -18,3 +19,18 @@ export function goodsOf(records: Records, goods_ids: number[]) {
 }
 
 export const named = ({ goods_id, goods_name }: { goods_id: number; goods_name: string }) => ({ goods_id, goods_name })
+
+/** What its specifications sell for, from the cheapest to the dearest. */
+export function pricesOf(records: Records, { goods_id, shop_price }: Goods) {
+  const prices = records.find(Variants, { where: { goods_id } }).map((variant) => variant.shop_price || shop_price)
+  return prices.length ? { lowest: Math.min(...prices), highest: Math.max(...prices) } : { lowest: shop_price, highest: shop_price }
+}
+
+/** No activity makes its goods dearer. A price that the stored one has already may stay: the goods may have come down since. */
+export function refuseDearer(records: Records, goods_ids: number[], what: string, prices: string[], stored: string[] = []) {
+  const price = Math.max(0, ...prices.filter((each) => !stored.includes(each)).map(toFen))
+  for (const goods of goodsOf(records, goods_ids)) {
+    const { highest } = pricesOf(records, goods)
+    if (highest && price > highest) refuse(`${what}不能高于${goods.goods_name}的售价${yuan(highest)}元`)
+  }
+}

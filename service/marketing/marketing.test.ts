@@ -64,14 +64,14 @@ test.each([
 
 test('a ladder goes in as a text and comes out as tiers, also for group buying', () => {
   const { ask, save } = open()
-  const terms = { price_ladder: '10_90,20_80', restrict_amount: '100', deposit: '5', gift_integral: '0' }
+  const terms = { price_ladder: '10_0.9,20_0.8', restrict_amount: '100', deposit: '5', gift_integral: '0' }
   const ladderOf = (act_id: number) => ask('/api/presale/info', { act_id }).data.ext_info!.price_ladder
   const { act_id } = save('groupbuy', terms).data
   expect(ladderOf(act_id)).toEqual([
-    { amount: '10', price: '90' },
-    { amount: '20', price: '80' },
+    { amount: '10', price: '0.9' },
+    { amount: '20', price: '0.8' },
   ])
-  expect(ask('/api/groupbuy/get_list').data[0]!.ext_info).toBe('90')
+  expect(ask('/api/groupbuy/get_list').data[0]!.ext_info).toBe('0.9')
   for (const price_ladder of ['10_', '10_9,5', '10_9，5', '10_-1', '10_90,_']) expect(save('groupbuy', { price_ladder }).status).toBe(-1)
   expect(save('groupbuy', { is_add: '', act_id, price_ladder: '_' }).status).toBe(-1)
   expect(['_,_', ''].map((price_ladder) => ladderOf(save('presale', { price_ladder }).data.act_id))).toEqual([
@@ -87,6 +87,8 @@ test('what cannot be, or is not ours to change, is refused', () => {
   const wrong: [ActivityKind, object][] = [
     ['seckill', { goods_id: 999_999 }],
     ['seckill', { price: '九块九' }],
+    ['seckill', { price: '9999' }],
+    ['groupbuy', { price_ladder: '10_1,20_9999' }],
     ['seckill', { end_time: `${dateText()} 25:00` }],
     ['seckill', { is_add: '' }],
     ['auction', { is_add: '', act_id }],

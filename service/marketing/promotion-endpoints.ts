@@ -1,20 +1,12 @@
 // Discount promotions: an amount off one goods, or a discount on one, several or all.
 import { ACT_RANGE, ACT_TYPE, type Activity, type PromotionRow, type PromotionTerms, RUNNING } from '@/contract/marketing'
 import { toFen, yuan } from '@/contract/money'
-import { GoodsItems, Variants } from '../books/tables/goods'
 import { StockRows } from '../books/tables/stock'
 import { writingOnce } from '../core/endpoints'
 import { ids, oneOf, refuse, required, text } from '../core/fields'
-import type { Records } from '../core/store'
 import { ending, HEAD, listing, reading, saveActivity, saveDeed } from './activities'
+import { goodsOf, pricesOf } from './goods'
 import { amount } from './terms'
-
-/** What the cheapest specification of a goods item sells for. */
-function lowestPrice(records: Records, goods_id: number) {
-  const { shop_price = 0 } = records.get(GoodsItems, goods_id) ?? {}
-  const prices = records.find(Variants, { where: { goods_id } }).map((variant) => variant.shop_price || shop_price)
-  return prices.length ? Math.min(...prices) : shop_price
-}
 
 /** An amount comes off what the goods sell for. `min_amount` will not do for that: the form used to fill it with their cost. */
 function row(activity: Activity, { act_type, act_type_ext, min_amount }: PromotionTerms): PromotionRow {
@@ -61,7 +53,8 @@ export default {
       if (chosen && !goods_id.length) refuse('活动商品不能为空')
       if (sent.act_type === ACT_TYPE.amountOff && goods_id.length !== 1) refuse('直减只能用于一个指定商品')
       if (!Number(sent.act_type_ext)) refuse('优惠金额或折扣必须大于0')
-      const price = sent.act_type === ACT_TYPE.amountOff && lowestPrice(call.records, goods_id[0]!)
+      const [only] = sent.act_type === ACT_TYPE.amountOff ? goodsOf(call.records, goods_id) : []
+      const price = only && pricesOf(call.records, only).lowest
       if (price && toFen(sent.act_type_ext) > price) refuse(`直减金额不能超过商品最低售价${yuan(price)}元`)
       // People write both "8.5折" and "85折".
       if (sent.act_type === ACT_TYPE.discount && Number(sent.act_type_ext) >= 100) refuse('折扣不正确，八五折请填8.5')

@@ -23,6 +23,9 @@ interface Kind {
   card(row: Activity): Card
 }
 
+/** The goods' own price: with several specifications it is that of the cheapest. */
+const from = ({ more_prices }: Activity, price: unknown) => `${money(price)}${more_prices ? ' 起' : ''}`
+
 /** A price may have been left open. */
 const priced = (caption: string, price: unknown) => ({ caption, amount: money(price) || '未设置' })
 
@@ -32,14 +35,14 @@ export const KINDS: Record<ActivityKind, Kind> = {
     list: paths.groupBuying,
     add: paths.addGroupBuy,
     edit: paths.editGroupBuy,
-    card: (row: GroupBuyRow) => ({ ...priced('秒杀价', row.ext_info), before: row.goods_price }),
+    card: (row: GroupBuyRow) => ({ ...priced('秒杀价', row.ext_info), before: from(row, row.goods_price) }),
   },
   seckill: {
     name: '秒杀',
     list: paths.flashSales,
     add: paths.addFlashSale,
     edit: paths.editFlashSale,
-    card: (row: ActivityWith<FlashSaleTerms>) => ({ ...priced('秒杀价', row.ext_info?.price), before: row.goods_price }),
+    card: (row: ActivityWith<FlashSaleTerms>) => ({ ...priced('秒杀价', row.ext_info?.price), before: from(row, row.goods_price) }),
   },
   presale: {
     name: '预售',
@@ -65,11 +68,12 @@ export const KINDS: Record<ActivityKind, Kind> = {
     list: paths.promotions,
     add: paths.addPromotion,
     edit: paths.editPromotion,
-    card({ now_price, goods_price }: PromotionRow) {
+    card(row: PromotionRow) {
+      const { now_price, goods_price } = row
       if (now_price === null || now_price === undefined) return {}
       return String(now_price).includes('折')
         ? { caption: '限时折扣', amount: now_price }
-        : { ...priced('活动价', now_price), before: goods_price }
+        : { caption: '活动价', amount: from(row, now_price), before: from(row, goods_price) }
     },
   },
 }
