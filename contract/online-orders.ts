@@ -1,5 +1,5 @@
 // Orders that members place in the web shop, and what members ask for and say about them afterwards.
-import { withTones } from './states'
+import { type State, withTones } from './states'
 
 export const ONLINE_STATE = { unpaid: 1, paid: 2, confirmed: 3, shipped: 4, done: 5, cancelled: 6, invalid: 7 } as const
 export type OnlineState = (typeof ONLINE_STATE)[keyof typeof ONLINE_STATE]
@@ -142,6 +142,10 @@ export const after_sale_status: Record<AfterSaleState, string> = {
   7: '已取消',
 }
 export const AFTER_SALE_TAGS = withTones(after_sale_status, { 1: 'wait', 3: 'wait', 4: 'wait', 5: 'good', 6: 'bad', 7: 'off' })
+/** A passed exchange is not over before the member has got the new goods. */
+export const afterSaleTag = ({ status_back, to_ship }: Pick<AfterSaleRequest, 'status_back' | 'to_ship'>): State =>
+  to_ship ? { name: '待发出换货', tone: 'wait' } : (AFTER_SALE_TAGS[status_back] ?? AFTER_SALE_TAGS[AFTER_SALE.asked]!)
+
 /** The member still has the goods. */
 export const awaitsGoods = (state: AfterSaleState) => state === AFTER_SALE.asked || state === AFTER_SALE.confirmed
 export const awaitsDecision = (state: AfterSaleState) => state < AFTER_SALE.passed
@@ -174,6 +178,8 @@ export interface AfterSaleRequest {
   reason: string
   status_back: AfterSaleState
   status_desc: string
+  /** a passed exchange whose new goods have not left yet */
+  to_ship: boolean
 }
 
 export interface AfterSaleGoodsLine {
@@ -191,8 +197,6 @@ export interface AfterSaleDetail extends AfterSaleRequest, Receiver, Dispatch, S
   /** where the member wants the money */
   back_account: string
   action_note: string
-  /** a passed exchange whose new goods have not left yet */
-  to_ship: boolean
   goods_info: AfterSaleGoodsLine[]
 }
 

@@ -3,7 +3,7 @@ import { SHIPPED_ORDER } from '@/contract/delivery'
 import { plainNumber, yuan } from '@/contract/money'
 import {
   AFTER_SALE_KINDS,
-  after_sale_status,
+  afterSaleTag,
   type AfterSaleDetail,
   type AfterSaleRequest,
   type Dispatch,
@@ -109,8 +109,9 @@ export const orderDetail = (records: Records, order: WebOrder): OnlineOrderDetai
 })
 
 export function afterSaleRow(records: Records, request: AfterSale): AfterSaleRequest {
-  const { id, order_sn, user_name, goods_name, reason, status_back } = request
+  const { id, order_id, order_sn, user_name, goods_name, reason, status_back } = request
   const line = records.need(OnlineLines, request.line_id)
+  const to_ship = awaitsNewGoods(request) && !records.need(OnlineOrders, order_id).refunded
   return {
     id,
     apply_time: request.add_time,
@@ -124,7 +125,8 @@ export function afterSaleRow(records: Records, request: AfterSale): AfterSaleReq
     refund_amount: yuan(request.amount),
     reason,
     status_back,
-    status_desc: after_sale_status[status_back],
+    status_desc: afterSaleTag({ status_back, to_ship }).name,
+    to_ship,
   }
 }
 
@@ -139,7 +141,6 @@ export function afterSaleDetail(records: Records, request: AfterSale): AfterSale
     order_id,
     back_account,
     action_note,
-    to_ship: awaitsNewGoods(request) && !order.refunded,
     goods_info: [{ ...goodsOf(line), back_goods_price: yuan(line.price), back_goods_number: quantityText(request.quantity) }],
   }
 }

@@ -69,6 +69,7 @@ test("an exchange is passed and sent; its invoice details are its order's, and w
   expect(toastText()).toBe('保存发票信息成功')
   expect(request()).toMatchObject({ ...invoice, inv_consignee_phone: '13500001111' })
 
+  expect(request().status_desc).toBe('待发出换货')
   await tap('发出换货')
   await tap('门店自提')
   await tap('确认发货')
@@ -76,7 +77,7 @@ test("an exchange is passed and sent; its invoice details are its order's, and w
   await tap('请选择配送点')
   await tap('南新路门店')
   await tap('确认发货')
-  expect(request()).toMatchObject({ to_ship: false, shipping_name: '门店自提 · 南新路门店' })
+  expect(request()).toMatchObject({ status_desc: '已完成', shipping_name: '门店自提 · 南新路门店' })
   checkBooks(service)
 })
 
