@@ -1,8 +1,11 @@
 // The goods that an activity or a coupon is for.
+import { ACT_RANGE, type PromotionTerms } from '@/contract/marketing'
 import { toFen, yuan } from '@/contract/money'
 import { type Goods, GoodsItems, Variants } from '../books/tables/goods'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { Activities } from './tables'
+import { runningNow } from './windows'
 
 /** Each goods once. What the stored record names already may have been deleted since, and stays. */
 export function checkedGoods(records: Records, sent: number[], stored: number[] = []) {
@@ -10,6 +13,13 @@ export function checkedGoods(records: Records, sent: number[], stored: number[] 
   const added = goods_ids.filter((id) => !stored.includes(id))
   if (records.count(GoodsItems, { goods_id: added, is_delete: 0 }) < added.length) refuse('选择的商品不存在，请重新选择')
   return goods_ids
+}
+
+/** The goods whose price a running promotion lowers; `all` where one is for everything. */
+export function promotedGoods(records: Records) {
+  const running = records.find(Activities, { where: { kind: 'Favourable', ...runningNow() } })
+  const all = running.some(({ terms }) => (terms as PromotionTerms).act_range === ACT_RANGE.all)
+  return { all, goods_ids: running.flatMap(({ goods_ids }) => goods_ids) }
 }
 
 /** In the order in which they were chosen. */

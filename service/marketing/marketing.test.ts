@@ -2,9 +2,11 @@
 import { expect, onTestFinished, test } from 'vitest'
 import type { ActivityKind } from '@/contract/marketing'
 import { dateText, timeText } from '@/contract/time'
+import { GoodsItems } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
 import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
+import { promotedGoods } from './goods'
 import { useEnvelope } from './outside'
 
 const at = (days: number) => timeText(Date.now() + days * 86_400_000)
@@ -118,6 +120,22 @@ test('a promotion keeps each goods once, and its row has the price or the discou
     { now_price: (price - 0.5).toFixed(2), min_amount: '0.2', is_start: 1 },
   ])
   expect(save('Favourable', { ...fields, act_type: '1', act_type_ext: price + 1 }).status).toBe(-1)
+})
+
+test('the report counts the goods of running promotions', () => {
+  const { ask, admin, save } = open()
+  const { total, promote } = ask('/api/report/goods_report').data
+  const goods = admin.records.find(GoodsItems, { where: { is_delete: 0, is_promote: 0 }, order: ['goods_id'] })
+  const promoted = new Set(promotedGoods(admin.records).goods_ids)
+  const others = goods.filter(({ goods_id }) => !promoted.has(goods_id)).slice(0, 2)
+  const terms = { act_range: '3', act_range_ext_goods: others.map(({ goods_id }) => goods_id).join(), act_type: '2', act_type_ext: '9' }
+  const counted = () => ask('/api/report/goods_report').data.promote
+  save('Favourable', { ...terms, start_time: at(1), end_time: at(2) })
+  expect(counted()).toBe(promote)
+  save('Favourable', terms)
+  expect(counted()).toBe(promote + 2)
+  save('Favourable', { ...terms, act_range: '0' })
+  expect(counted()).toBe(total)
 })
 
 test('an award that is sent again hands out nothing more, although members may hold several', () => {

@@ -9,6 +9,7 @@ import { entryOf } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Where } from '../core/store'
 import { countShort } from '../goods/search'
+import { promotedGoods } from '../marketing/goods'
 import { Members } from '../members/tables'
 import { AfterSales, Complaints, GoodsReviews, OnlineOrders, RefundRequests } from '../online-orders/tables'
 import { RepairRequests } from '../repairs/tables'
@@ -32,6 +33,8 @@ export default {
 
   '/api/report/goods_report': endpoint(READ, {}, (_, call) => {
     const count = (where?: Where<typeof GoodsItems>) => call.records.count(GoodsItems, { is_delete: 0, ...where })
+    const { all, goods_ids } = promotedGoods(call.records)
+    const ownEnd = [{ promote_end_date: '' }, { promote_end_date: { from: clock.today() } }]
     return found({
       total: count(),
       on_sale: count({ is_on_sale: 1 }),
@@ -42,7 +45,7 @@ export default {
       best: count({ is_sbest: 1 }),
       hot: count({ is_shot: 1 }),
       new: count({ is_snew: 1 }),
-      promote: count({ is_promote: 1, any: [{ promote_end_date: '' }, { promote_end_date: { from: clock.today() } }] }),
+      promote: count(all ? {} : { any: [{ goods_id: goods_ids }, { is_promote: 1, any: ownEnd }] }),
     })
   }),
 
