@@ -3,6 +3,7 @@ import { endpoint, found, rows } from '@/service/core/endpoints'
 import { id, required, text, whole } from '@/service/core/fields'
 import { workbenchFigures } from '../figures'
 import { answer } from './answers'
+import { debtOfNamed } from './debts'
 import { ChatMessages } from './tables'
 
 export default {
@@ -11,7 +12,8 @@ export default {
     const say = (type: 0 | 1, said: string) =>
       records.add(ChatMessages, { user_id: account.user_id, type, content: said, add_time: clock.now() })
     const { id: question_id } = say(1, content)
-    return found({ ...say(0, answer(content, workbenchFigures(call), leads > 0)), question_id })
+    const said = answer(content, workbenchFigures(call), { leads: leads > 0, debt: debtOfNamed(records, content) })
+    return found({ ...say(0, said), question_id })
   }),
 
   /** The last messages, or the last ones before a given one, in their order. */
