@@ -1,7 +1,6 @@
 // @vitest-environment node
 import { expect, onTestFinished, test } from 'vitest'
-import { Customers } from '../../customers/tables'
-import { Suppliers } from '../../suppliers/tables'
+import { Customers, Suppliers } from '../../books/tables/parties'
 import { owner } from '../../testing/people'
 import { sampleService } from '../../testing/sample-company'
 

@@ -1,8 +1,7 @@
 // Who owes whom: of one customer or supplier where the question names one.
 import { grouped, yuan } from '@/contract/money'
+import { Customers, Suppliers } from '@/service/books/tables/parties'
 import type { Records } from '@/service/core/store'
-import { Customers } from '@/service/customers/tables'
-import { Suppliers } from '@/service/suppliers/tables'
 
 /** What surrounds the name in such a question. */
 const AROUND =
