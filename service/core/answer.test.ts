@@ -1,4 +1,5 @@
 // @vitest-environment node
+import http from 'node:http'
 import { expect, test, vi } from 'vitest'
 import { sampleService } from '../testing/sample-company'
 import { collect, collectedFiles } from './collected'
@@ -54,6 +55,23 @@ test('in a multipart request the file counts before a text of its name; a broken
   expect(await post(`${text('a')}${text('b')}${picture}--B--`)).toMatchObject({ status: 1 })
   expect(await post(`${text('a')}${text('b')}${text('c')}${picture}--B--`)).toMatchObject({ status: -1, msg: '内容太多，无法保存' })
   expect(log).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['no token', ''],
+  ['a token of nobody', '--B\r\nContent-Disposition: form-data; name="app_token"\r\n\r\nmade up\r\n'],
+])('whoever sends %s is turned away before the file has come', async (_, before) => {
+  const { server } = await started()
+  const address = await server.listen({ port: 0 })
+  const request = http.request(`${address}/api/admin/add_clock`, {
+    method: 'POST',
+    headers: { 'content-type': 'multipart/form-data; boundary=B' },
+  })
+  request.write(`${before}--B\r\nContent-Disposition: form-data; name="image"; filename="a.gif"\r\n\r\nGIF89a`)
+  const reply = await new Promise<http.IncomingMessage>((resolve) => request.on('response', resolve))
+  expect(JSON.parse(Buffer.concat(await reply.toArray()).toString())).toMatchObject({ status: -2 })
+  request.destroy()
+  await server.close()
 })
 
 test('a document is only ever a download, of the kind that it was stored as', async () => {

@@ -2,6 +2,7 @@ import { resolve } from 'node:path'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
+import { callerOf, inTurn } from './callers'
 import { isFile, type SentFile } from './fields'
 import { MAX_FILE } from './pictures'
 import { checkDeclared } from './rights'
@@ -9,7 +10,10 @@ import type { Service } from './service'
 import { staticPicture } from './static-pictures'
 import { showPage, webPages } from './web-pages'
 
-async function bodyOf(request: FastifyRequest): Promise<Record<string, unknown>> {
+/** Files are kept in memory until they have come. */
+const receiving = inTurn(8)
+
+async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, unknown>) => boolean): Promise<Record<string, unknown>> {
   if (!request.isMultipart()) return (request.body ?? {}) as Record<string, unknown>
   const body: Record<string, unknown> = {}
   // Beside its file, a form may hold as much as a request without one.
@@ -17,7 +21,13 @@ async function bodyOf(request: FastifyRequest): Promise<Record<string, unknown>>
   try {
     for await (const part of request.parts()) {
       if (part.type === 'file') {
-        body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
+        // The token leads the form. Nobody's file is waited for whom the answer turns away.
+        if (!isHeard(body)) {
+          request.raw.unpipe().resume()
+          return body
+        }
+        const content = await receiving(callerOf(request.ip), () => part.toBuffer())
+        body[part.fieldname] = { name: part.filename ?? '', content } satisfies SentFile
         continue
       }
       room -= Buffer.byteLength(typeof part.value === 'string' ? part.value : JSON.stringify(part.value))
@@ -54,12 +64,14 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
     return reply.code(error.statusCode ?? 500).send({ status: -1, msg: TOO_LARGE[error.code] ?? '请求格式不对', data: '' })
   })
 
-  const answer = async (request: FastifyRequest) =>
-    service.answer(new URL(request.url, 'http://service').pathname, await bodyOf(request), {
+  const answer = async (request: FastifyRequest) => {
+    const path = new URL(request.url, 'http://service').pathname
+    return service.answer(path, await bodyOf(request, (body) => service.hears(path, body)), {
       origin: request.headers.origin,
       ip: request.ip,
       key: request.headers['idempotency-key']?.toString(),
     })
+  }
   server.post('/api/*', answer)
   server.post('/users/*', answer)
 

@@ -9,7 +9,7 @@ export interface Slice {
 /** That part of a list which was put together outside the store. */
 export const pageOf = <T>(all: T[], { offset, limit }: Slice) => all.slice(offset, offset + limit)
 
-const MOST_ROWS = 5000
+const MOST_ROWS = 1000
 const LAST_PAGE = 100_000
 
 function upTo(most: number, label: string, value: unknown) {

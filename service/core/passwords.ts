@@ -2,11 +2,12 @@
 // transaction, which `Service.answer` waits for. Under `Service.handle` alone, as in samples and tests, they do it on the spot.
 import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
-import { type Field, required, text } from './fields'
+import { type Field, refuse, required, text } from './fields'
 import type { Caller } from './endpoints'
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 const LENGTH = 32
+const LEAST = 6
 
 const written = (salt: Buffer, key: Buffer) => `${salt.toString('base64')}.${key.toString('base64')}`
 const parts = (stored: string) => stored.split('.').map((part) => Buffer.from(part, 'base64')) as [salt: Buffer, key?: Buffer]
@@ -65,7 +66,10 @@ interface NewPassword {
 
 /** A password to be set: store its `hash`. Where an empty one keeps the stored one, say `needed: false` and look at `typed`. */
 export function newPassword(label = '密码', { needed = true, deserves = () => true }: NewPassword = {}) {
-  const read = text(label, { max: 100 })
+  const read: Field<string> = (value, name) => {
+    const typed = text(label, { max: 100 })(value, name)
+    return typed && typed.length < LEAST ? refuse(`${label}至少${LEAST}位`) : typed
+  }
   return passwordField(needed ? required(read, label) : read, async (password, request, caller) => {
     if (deserves(request, caller)) await password.hashAhead()
   })

@@ -16,7 +16,13 @@ interface ServerSettings {
 /** Serves the app, the pictures and the requests at one address. A text as service is the address of another one. */
 export async function serve(service: Service | string, { app, appSettings }: ServerSettings) {
   // A proxy on this machine tells who asks; anybody else could claim to be anyone.
-  const server = fastify({ bodyLimit: 2 * 1024 * 1024, forceCloseConnections: true, trustProxy: 'loopback' })
+  const server = fastify({
+    bodyLimit: 2 * 1024 * 1024,
+    // Ten megabytes over a poor network take some minutes. What has not come by then never ends.
+    requestTimeout: 5 * 60_000,
+    forceCloseConnections: true,
+    trustProxy: 'loopback',
+  })
   server.addHook('onSend', async (_request, reply) => {
     reply.header('X-Content-Type-Options', 'nosniff')
   })

@@ -2,7 +2,7 @@ import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
 import { clock } from './clock'
-import { callerOf } from './callers'
+import { callerOf, inTurn } from './callers'
 import { collected, collectedFiles } from './collected'
 import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
@@ -95,8 +95,8 @@ export class Service {
   readonly documents: Documents
   readonly log: (line: string) => void
   private readonly folder?: string
-  /** the last request with a password of each caller's address, while it is being answered */
-  private readonly hashing = new Map<string, Promise<unknown>>()
+  /** One password at a time for each caller: guesses that arrive together meet the pause. */
+  private readonly hashing = inTurn(1)
   /** Texts that would go to a phone, newest last, for those who run without a folder. */
   readonly outbox: { to: string; text: string }[] = []
 
@@ -120,24 +120,24 @@ export class Service {
     const endpoint = this.endpoints.get(path)
     const slow = Object.entries(endpoint?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
     if (!endpoint || !slow.length) return this.handle(path, body, sending)
-    // One at a time for each caller: whoever sends many waits for them alone, and guesses that arrive together meet the pause.
     const caller = callerOf(sending?.ip ?? '')
-    const reply = (this.hashing.get(caller) ?? Promise.resolve()).then(async () => {
+    return this.hashing(caller, async () => {
       const prepared = { ...body }
       try {
-        const isHeard = endpoint.open || this.sessions.find(tokenOf(body))
         const call = { service: this, ip: caller }
-        for (const [name, field] of isHeard ? slow : []) await field.ahead((prepared[name] = field(body[name], name)), body, call)
+        for (const [name, field] of this.hears(path, body) ? slow : [])
+          await field.ahead((prepared[name] = field(body[name], name)), body, call)
       } catch {
         // `handle` meets the same fault, and answers it.
       }
       return this.handle(path, prepared, sending)
     })
-    const answered: Promise<unknown> = reply
-      .catch(() => {})
-      .then(() => this.hashing.get(caller) === answered && this.hashing.delete(caller))
-    this.hashing.set(caller, answered)
-    return reply
+  }
+
+  /** Whether somebody who says this of themselves may ask at all. */
+  hears(path: string, { app_token }: Record<string, unknown>): boolean {
+    const open = this.endpoints.get(path)?.open
+    return open === true || (open === 'guest' && !app_token) || (typeof app_token === 'string' && !!this.sessions.find(app_token.trim()))
   }
 
   handle(path: string, body: Record<string, unknown> = {}, sending: Sending = {}): ReplyEnvelope {
@@ -170,10 +170,11 @@ export class Service {
     }
   }
 
-  /** There is no texting service here: whoever runs the service reads the texts in the outbox, never in the log. */
+  /** There is no texting service here: whoever runs the service reads the texts in the outbox, a line each, and never in the log. */
   sendText(to: string, message: string) {
-    if (!this.folder) this.outbox.push({ to, text: message })
-    else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${message}\n`, { mode: 0o600 })
+    const text = message.replace(/\s+/g, ' ')
+    if (!this.folder) this.outbox.push({ to, text })
+    else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${text}\n`, { mode: 0o600 })
   }
 
   /** What is due each hour. A full disk fails it, and must not end the service. */

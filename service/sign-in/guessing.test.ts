@@ -21,7 +21,7 @@ test('wrong codes do not end the wait, and a number gets few codes a day', () =>
   const at = (minute: number, path: string, fields: object) =>
     clock.at(NOON + minute * 60_000, () => service.handle(path, { ...fields }).msg)
   const send = (minute: number) => at(minute, '/api/index/forget_password_code', { mobile_phone })
-  const guess = (code: string) => at(0, '/api/index/retrieve_pwd', { user_name: mobile_phone, supplier_id: 1, password: 'mine', code })
+  const guess = (code: string) => at(0, '/api/index/retrieve_pwd', { user_name: mobile_phone, supplier_id: 1, password: 'my own', code })
   send(0)
   for (let tries = 0; tries < 5; tries++) expect(guess('x')).toBe('验证码不正确')
   expect(guess(/\d{6}/.exec(service.outbox[0]!.text)![0])).toContain('次数过多')
@@ -86,7 +86,7 @@ function elsewhere(service: Service) {
 test('an account of the same name gives no further guesses, and keeps nobody out', () => {
   const service = sampleService()
   const { add, set } = elsewhere(service)
-  const decoy = add(mobile_phone, 'guess')
+  const decoy = add(mobile_phone, 'a guess')
   const signIn = (password: string, user_name = mobile_phone) =>
     service.handle('/api/index/login', { user_name, password }).data as { user_id: number }
   for (let guess = 0; guess < 5; guess++) {
@@ -106,12 +106,12 @@ test('an account of the same name gives no further guesses, and keeps nobody out
 test('a number is tried on a handful of accounts: those that a code proved, then the oldest', () => {
   const service = sampleService()
   const { add } = elsewhere(service)
-  const ids = Array.from({ length: 8 }, (_, at) => add(`路人${at}`, `p${at}`, mobile_phone))
+  const ids = Array.from({ length: 8 }, (_, at) => add(`路人${at}`, `their ${at}`, mobile_phone))
   vi.mocked(scryptSync).mockClear()
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: mobile_phone, password })
   expect(signIn(PASSWORD).data).toMatchObject({ user_name: 'admin' })
   expect(vi.mocked(scryptSync).mock.calls.length).toBeLessThanOrEqual(5)
-  expect(signIn('p7').status).toBe(-1)
+  expect(signIn('their 7').status).toBe(-1)
 
   const supplier_id = service.store.everywhere().get(Accounts, ids[7]!)!.company
   service.handle('/api/index/forget_password_code', { mobile_phone })
@@ -126,11 +126,11 @@ test('accounts that are renamed after somebody keep that person out no more than
   const ids = Array.from({ length: 6 }, (_, at) => add(`路人${at}`, 'theirs'))
   const admin = owner(service)
   const role_id = admin.ask('/api/admin/role_list').data[0]!.role_id
-  const newcomer = { user_name: '新同事', password: 'own', password_c: 'own', role_id }
+  const newcomer = { user_name: '新同事', password: 'her own', password_c: 'her own', role_id }
   clock.at(NOON, () => admin.ask('/api/admin/add_admin', newcomer))
   clock.at(NOON + 1, () => ids.forEach((user_id) => rename(user_id, '新同事')))
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: '新同事', password })
-  expect(signIn('own').data).toMatchObject({ user_name: '新同事' })
+  expect(signIn('her own').data).toMatchObject({ user_name: '新同事' })
   expect(signIn('wrong').msg).toContain('同名账号太多')
 })
 

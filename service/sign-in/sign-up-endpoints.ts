@@ -1,7 +1,7 @@
 import { isMobile } from '@/contract/phone'
 import { clock } from '../core/clock'
 import { done, found, openEndpoint } from '../core/endpoints'
-import { type Field, id, refuse, required, text } from '../core/fields'
+import { type Field, id, nameText, refuse, required, text } from '../core/fields'
 import { newPassword } from '../core/passwords'
 import { Accounts, Companies } from '../core/session'
 import { openCompany } from './companies'
@@ -26,7 +26,7 @@ export default {
 
   '/api/index/register': openEndpoint(
     {
-      company_name: required(text('公司全称', { max: 60 }), '公司全称'),
+      company_name: required(nameText('公司全称', { max: 60 }), '公司全称'),
       tel: text('公司电话', { max: 30 }),
       contacts_phone: mobile,
       code: required(text(), '验证码'),

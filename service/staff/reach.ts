@@ -1,10 +1,13 @@
 // Nobody promotes themselves: a caller grants only what the caller can use, and changes only roles and accounts that hold no more.
 import { refuse } from '../core/fields'
-import { type Group, grantsOf, groupName, type Holder, isOwner, may, type Right, rightName, Roles } from '../core/rights'
+import { type Group, grantsOf, groupName, type Holder, isOwner, type Right, rightName, Roles, usable } from '../core/rights'
 import { Accounts } from '../core/session'
 
 /** Also what the holder's mobile list keeps shut counts: it may be opened later. */
-const beyond = (caller: Holder, actions: Right[] = []) => actions.find((right) => !may(caller, right))
+function beyond(caller: Holder, actions: Right[] = []) {
+  const held = usable(grantsOf(caller))
+  return actions.find((right) => !held.has(right))
+}
 
 export function refuseGranting(caller: Holder, actions?: Right[]) {
   const right = beyond(caller, actions)

@@ -116,7 +116,13 @@ test('nobody reaches beyond their own rights, and the owner stays the owner', ()
   const [junior, senior, special] = [colleague(service, 'sales.read'), colleague(service, 'finance.write'), colleague(service)]
   boss.ask('/api/admin/edit_admin_priv', { user_id: special.user_id, action_list: 'finance.write' })
   boss.ask('/api/admin/edit_admin_mobile_priv', { user_id: manager.user_id, rule: 'staff,sales' })
-  const form = ({ user_id, user_name, role_id }: typeof boss) => ({ user_id, user_name, role_id, password: 'x', password_c: 'x' })
+  const form = ({ user_id, user_name, role_id }: typeof boss) => ({
+    user_id,
+    user_name,
+    role_id,
+    password: 'password',
+    password_c: 'password',
+  })
   for (const [who, path, fields, words] of [
     [manager, 'add_admin', { ...form(senior), user_name: '分身' }, '不能授予'],
     [manager, 'edit_admin', { ...form(junior), role_id: senior.role_id }, '不能授予'],

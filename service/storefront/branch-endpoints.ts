@@ -1,5 +1,5 @@
 import { done, endpoint, rows, writing } from '../core/endpoints'
-import { refuse, required, text } from '../core/fields'
+import { nameText, refuse, required, text } from '../core/fields'
 import { newPassword } from '../core/passwords'
 import { isOwner } from '../core/rights'
 import { Accounts, Companies } from '../core/session'
@@ -17,7 +17,7 @@ export default {
     'store.write',
     '开通分店',
     {
-      supplier_name: required(text('店铺名称', { max: 60 }), '店铺名称'),
+      supplier_name: required(nameText('店铺名称', { max: 60 }), '店铺名称'),
       user_name: required(text('管理员名称', { max: 50 }), '管理员名称'),
       password: newPassword(),
     },

@@ -41,7 +41,7 @@ export default {
     const kept = manual && markup`<small>不选则保留：${decodeURIComponent(manual.file_url.split('/').at(-1)!)}</small>`
     return htmlPage('上传项目手册', [
       STYLE,
-      markup`<form><input type="hidden" name="id" value="${id}">
+      markup`<form><input type="hidden" name="app_token"><input type="hidden" name="id" value="${id}">
 <label>手册名称<input name="name" maxlength="60" placeholder="请输入手册名称" value="${manual?.name}"></label>
 <label>文件（不超过10MB）<input type="file" name="file"><span id="chosen">选择文件</span>${kept}</label>
 <label>是否显示<select name="is_show">${options}</select></label>
