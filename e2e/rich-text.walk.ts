@@ -10,6 +10,7 @@ const HOSTILE = `
 <form action="https://example.com"><input name="password"><textarea>密码</textarea><button>登录</button></form>
 <a href="javascript:run('link')">链接一</a> <a href="&#14;  jav&#x09;ascript:run('hidden link')">链接二</a> <a href="https://example.com">链接三</a>
 <table style="position: fixed; inset: 0; z-index: 9999; width: 2000px; height: 2000px"><tr><td onclick="run('click')">遮挡</td></tr></table>
+<table style="position: relative; z-index: 9999; margin: -4000px -100px 0; width: 2000px; height: 6000px"><tr><td>盖住</td></tr></table>
 <math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x: onerror=run('mutation')&gt;">
 <noscript><p title="</noscript><img src=x: onerror=run('noscript')>"></noscript>`
 
@@ -40,5 +41,6 @@ test('hostile text from outside is shown and edited, and nothing in it runs or c
   await open(`/pages9-logistics/logistics_management/merchandise_management/goods_management/edit_goods/edit_goods?goods_id=${goods_id}`)
   await page.getByText('商品描述').click()
   await tryOut()
+  await page.getByLabel('插入图片').click({ trial: true })
   expect(ran).toEqual([])
 })
