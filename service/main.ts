@@ -13,6 +13,8 @@ setFlagsFromString('--semi-space-growth-factor=1')
 
 const { ADMIN_PASSWORD } = process.env
 const PORT = process.env.PORT || '8080'
+/** `npm run dev` serves the app at a port of its own, where it follows changes. */
+const APP_PORT = process.env.APP_PORT
 const DATA_DIR = process.env.DATA_DIR || './data'
 const SERVICE_URL = process.env.SERVICE_URL?.replace(/\/+$/, '')
 
@@ -39,10 +41,11 @@ async function start() {
   const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
   const password = service && firstStart(service, ADMIN_PASSWORD)
   if (service) furnishCompanies(service.store)
-  console.log(`Tavrin: ${address}`)
+  const port = APP_PORT || new URL(address).port
+  console.log(`Tavrin: http://127.0.0.1:${port}`)
   const network = Object.values(networkInterfaces()).flat()
   const own = network.find((each) => each?.family === 'IPv4' && !each.internal)
-  if (own) console.log(`同一网络中的手机: http://${own.address}:${new URL(address).port}`)
+  if (own) console.log(`同一网络中的手机: http://${own.address}:${port}`)
   if (password) console.log(ADMIN_PASSWORD?.trim() ? '账号 admin，密码为 ADMIN_PASSWORD 所设' : `账号 admin，密码 ${password}`)
   if (service) setInterval(() => service.keepUp(), 3_600_000).unref()
 

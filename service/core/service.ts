@@ -1,4 +1,4 @@
-import { accessSync, appendFileSync, constants, mkdirSync } from 'node:fs'
+import { accessSync, appendFileSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
 import { clock } from './clock'
@@ -104,8 +104,9 @@ export class Service {
     if (folder) {
       // One that was there before may hold other things, whose rights are not ours to set.
       mkdirSync(folder, { recursive: true, mode: 0o700 })
-      // The database says of a folder without rights only that it did not open.
-      accessSync(folder, constants.W_OK)
+      // A backup that was copied back may belong to somebody else. The database would say of that only that it did not open.
+      const own = ['', 'tavrin.db', 'pictures', 'documents', 'outbox.txt'].map((name) => join(folder, name))
+      for (const path of own) if (existsSync(path)) accessSync(path, constants.R_OK | constants.W_OK)
     }
     this.folder = folder
     this.log = log

@@ -13,8 +13,14 @@ export class StoredFiles {
   }
 
   protected write(name: string, content: Buffer) {
-    if (this.folder) writeFileSync(join(this.folder, name), content)
-    else this.kept.set(name, { content, time: clock.time() })
+    if (!this.folder) return this.kept.set(name, { content, time: clock.time() })
+    try {
+      writeFileSync(join(this.folder, name), content)
+    } catch (error) {
+      // On a full disk a part of the file would stay.
+      this.remove(name)
+      throw error
+    }
   }
 
   protected read = async (name: string): Promise<Buffer | undefined> =>
