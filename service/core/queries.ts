@@ -61,13 +61,26 @@ export interface Query<Column extends string> {
   offset?: number
 }
 
+/**
+ * A SELECT of the caller's own SQL, for what joins tables. The company's condition is on the first table of `from`; the others are
+ * joined on it.
+ */
+export interface Joined {
+  columns: string
+  from: string
+  where: [condition: string, ...values: Value[]][]
+  order: string
+  limit?: number
+  offset?: number
+}
+
 /** How much of a time, written as "2026-12-26 09:30:00", names the period. */
 export const PERIODS = { year: 4, month: 7, day: 10 }
 
 export interface Grouping<Column extends string, By extends string, Sum extends string> extends Omit<Query<Column>, 'order'> {
   /** a row for each value of these columns */
   by?: readonly By[]
-  /** and for each period of a time column, such as `['month', 'add_time']` */
+  /** a row for each period of a time column, such as `['month', 'add_time']`; with `by`, for each of both */
   per?: readonly [keyof typeof PERIODS, Column]
   /** under names of your choice: the sum of a column, or of the product of two */
   sums?: Record<Sum, Column | readonly [Column, Column]>

@@ -7,6 +7,7 @@ import {
   type Comparison,
   type Conditions,
   type Grouping,
+  type Joined,
   PERIODS,
   type Query,
   type Sorting,
@@ -17,7 +18,7 @@ import {
 
 // Areas take all that they need of the store from this file.
 export { kind, type Kind } from './kinds'
-export { aboveSum, among, anyHas, notAmong, type Order, type Where } from './queries'
+export { aboveSum, among, anyHas, type Joined, notAmong, type Order, type Where } from './queries'
 
 /** SQL for a column that holds a text, whatever its case. */
 export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`
@@ -272,6 +273,14 @@ export class Records<Also = unknown> {
       .statement(`SELECT id, company, data FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
       .all(...values, limit, offset) as Row[]
     return rows.map((row) => ({ ...JSON.parse(row.data), [kind.id]: row.id, ...(this.company === undefined && { company: row.company }) }))
+  }
+
+  select<Row>({ columns, from, where, order, limit = -1, offset = 0 }: Joined): Row[] {
+    const own: Joined['where'] = this.company === undefined ? [] : [[`${from.split(' ')[0]}.company = ?`, this.company]]
+    const all = [...own, ...where]
+    return this.store
+      .statement(`SELECT ${columns} FROM ${from} WHERE ${all.map(([sql]) => sql).join(' AND ')} ORDER BY ${order} LIMIT ? OFFSET ?`)
+      .all(...all.flatMap(([, ...values]) => values), limit, offset) as Row[]
   }
 
   count<C extends string>(kind: Kind<object, string, C>, where?: Conditions<NoInfer<C>>): number {

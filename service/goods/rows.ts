@@ -47,15 +47,23 @@ export const specificationRows = (goods: Goods, variants: Variant[]) =>
     .filter(({ attr_value }) => attr_value)
     .map(({ goods_attr_id, attr_value, shop_price }) => ({ goods_attr_id, attr_value, attr_price: yuan(shop_price || goods.shop_price) }))
 
+/** What the customer paid last for these specifications, by their ids. */
+export const lastPaid = ({ records }: Pick<Call, 'records'>, customer_id: number, goods_attr: number[]) =>
+  new Map(
+    (customer_id ? records.find(CustomerPrices, { where: { customer_id, goods_attr } }) : []).map((each) => [
+      each.goods_attr,
+      yuan(each.price),
+    ]),
+  )
+
 /** A stock row with everything that a document line takes from it. */
 export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; variant: Variant }[], customer_id = 0) {
   const { records } = call
   const names = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
-  const paid = new Map(
-    (customer_id
-      ? records.find(CustomerPrices, { where: { customer_id, goods_attr: found.map(({ variant }) => variant.goods_attr_id) } })
-      : []
-    ).map(({ goods_attr, price }) => [goods_attr, price]),
+  const paid = lastPaid(
+    call,
+    customer_id,
+    found.map(({ row }) => row.goods_attr),
   )
   return found.map(({ row, goods, variant }) => {
     const in_price = purchasePrice(goods, variant)
@@ -74,8 +82,8 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
       unit: goods.unit,
       unit_list: allUnits(goods, variant),
       shop_price: yuan(variant.shop_price || goods.shop_price),
-      last_price: yuan(paid.get(row.goods_attr) ?? (row.last_price || in_price)),
-      last_sale_price: paid.has(row.goods_attr) ? yuan(paid.get(row.goods_attr)!) : '',
+      last_price: paid.get(row.goods_attr) ?? yuan(row.last_price || in_price),
+      last_sale_price: paid.get(row.goods_attr) ?? '',
       in_price: yuan(in_price),
       cost_price: yuan(row.cost_price || in_price),
       goods_number: row.goods_number,

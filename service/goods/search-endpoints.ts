@@ -1,10 +1,11 @@
+import { yuan } from '@/contract/money'
 import { Variants } from '../books/tables/goods'
 import { GoodsLots } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
-import { id, oneOf, text } from '../core/fields'
+import { id, ids, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { goodsRow, specificationRows, stockRows } from './rows'
-import { findGoods, findStock } from './search'
+import { goodsRow, lastPaid, specificationRows, stockRows } from './rows'
+import { findGoods, findStock, withGoods } from './search'
 
 const flag = oneOf(['', '0', '1'])
 
@@ -77,6 +78,18 @@ export default {
     ({ page, select_wid, customerid, ...filter }, call) =>
       rows(stockRows(call, findStock(call, { ...filter, wid: select_wid }, page), customerid)),
   ),
+
+  /** What these specifications usually cost, and what this customer paid for them last. */
+  '/api/order/last_prices': endpoint('anyone', { goods_attr: ids(), customerid: id() }, (sent, call) => {
+    const paid = lastPaid(call, sent.customerid, sent.goods_attr)
+    return rows(
+      withGoods(call, sent.goods_attr).map(({ variant, goods }) => ({
+        goods_attr: variant.goods_attr_id,
+        shop_price: yuan(variant.shop_price || goods.shop_price),
+        last_sale_price: paid.get(variant.goods_attr_id) ?? '',
+      })),
+    )
+  }),
 
   /** Batches with something left come first, the oldest of them on top. */
   '/api/order/search_goods_lot': endpoint(

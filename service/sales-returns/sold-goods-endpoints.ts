@@ -4,10 +4,10 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { holds } from '../core/store'
+import { holds, type Joined } from '../core/store'
 import { SalesLines } from '../sales-orders/tables'
 
-const value = (name: string) => `json_extract(line.data, '$.${name}')`
+const value = (name: string) => `json_extract(sales_lines.data, '$.${name}')`
 /** What has neither come back nor been asked back. */
 const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
 
@@ -24,30 +24,28 @@ export default {
       customer_id: id(),
       page: paging(20),
     },
-    (sent, { records, service }) => {
+    (sent, { records }) => {
       if (!sent.customer_id) refuse('请先选择客户')
-      const { limit, offset } = sent.page
-      const tests: [sql: string, wanted: string | number][] = [
-        [holds('sold.order_sn'), sent.order_sn],
-        ['sold.add_time >= ?', sent.start_time],
-        ['sold.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
+      const tests: Joined['where'] = [
+        [holds('sales_orders.order_sn'), sent.order_sn],
+        ['sales_orders.add_time >= ?', sent.start_time],
+        ['sales_orders.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
         [holds(value('goods_name')), sent.goods_name],
         [holds(value('attr_value')), sent.goods_attr],
         [`${value('wid')} = ?`, sent.select_wid],
       ]
-      const asked = tests.filter(([, wanted]) => wanted)
-      const found = service.store
-        .statement(
-          `SELECT line.id, sold.order_sn, ${LEFT} AS quantity
-           FROM sales_lines AS line CROSS JOIN sales_orders AS sold ON sold.id = line.order_id
-           WHERE line.company = ? AND line.customer_id = ? AND sold.order_status >= ${ORDER_STATE.shipped} AND ${LEFT} > 0 ${asked.map(([sql]) => `AND ${sql}`).join(' ')}
-           ORDER BY line.id DESC LIMIT ? OFFSET ?`,
-        )
-        .all(records.company, sent.customer_id, ...asked.map(([, wanted]) => wanted), limit, offset) as {
-        id: number
-        order_sn: string
-        quantity: number
-      }[]
+      const found = records.select<{ id: number; order_sn: string; quantity: number }>({
+        columns: `sales_lines.id, sales_orders.order_sn, ${LEFT} AS quantity`,
+        from: 'sales_lines CROSS JOIN sales_orders ON sales_orders.id = sales_lines.order_id',
+        where: [
+          ['sales_lines.customer_id = ?', sent.customer_id],
+          ['sales_orders.order_status >= ?', ORDER_STATE.shipped],
+          [`${LEFT} > 0`],
+          ...tests.filter(([, wanted]) => wanted),
+        ],
+        order: 'sales_lines.id DESC',
+        ...sent.page,
+      })
       return rows(
         found.map(({ id, order_sn, quantity }) => {
           const line = records.get(SalesLines, id)!

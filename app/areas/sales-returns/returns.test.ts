@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/books/check/check-books'
-import { GoodsItems } from '@/service/books/tables/goods'
+import { yuan } from '@/contract/money'
+import { GoodsItems, Variants } from '@/service/books/tables/goods'
 import { StockRows } from '@/service/books/tables/stock'
 import { addCustomer } from '@/service/customers/register'
 import { paths } from './paths'
@@ -93,6 +94,31 @@ test('goods that were chosen before their customer take what that customer paid 
     expect(document.querySelector<HTMLInputElement>('input[aria-label=单价]')!.value).toBe(price)
     expect(seen()).toContain('上次购买价 ¥20.00')
   }
+})
+
+test('a line follows its customer also where a hundred goods bear its name', async () => {
+  const app = await withSale()
+  const records = app.service.store.company(1)
+  const [goods, variant] = [records.get(GoodsItems, app.row.gid)!, records.get(Variants, app.row.goods_attr)!]
+  await app.open(paths.add)
+  await chooseCustomer()
+  await tap('添加商品')
+  await type('名称、货号或条码', app.goods)
+  await settle(400)
+  await answer(variant.attr_value || app.goods)
+  const price = () => document.querySelector<HTMLInputElement>('input[aria-label=单价]')!.value
+  expect(price()).toBe('20.00')
+  const stock = records.find(StockRows, { where: { goods_attr: app.row.goods_attr } })
+  for (let count = 0; count < 100; count++) {
+    const { goods_id: gid } = records.add(GoodsItems, goods)
+    const { goods_attr_id: goods_attr } = records.add(Variants, { ...variant, goods_id: gid })
+    for (const row of stock) records.add(StockRows, { ...row, gid, goods_attr })
+  }
+  await tap(NAME)
+  await type('搜索客户名或手机号', '好邻居便利店')
+  await settle(400)
+  await answer('好邻居便利店')
+  expect(price()).toBe(yuan(variant.shop_price || goods.shop_price))
 })
 
 test.each([paths.edit, paths.editOpening])('a bill that is saved untouched stays as it was: %s', async (form) => {

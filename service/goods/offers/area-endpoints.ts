@@ -3,10 +3,10 @@ import type { AreaGoods } from '@/contract/goods-offers'
 import { type Warehouse, Warehouses } from '@/service/books/tables/stock'
 import { type Call, endpoint, rows } from '@/service/core/endpoints'
 import { id, text } from '@/service/core/fields'
-import { paging } from '@/service/core/paging'
+import { pageOf, paging } from '@/service/core/paging'
 import { Companies } from '@/service/core/session'
-import { holds } from '@/service/core/store'
-import { GoodsItems } from '../../books/tables/goods'
+import { among, type Where } from '@/service/core/store'
+import { GoodsItems, Variants } from '../../books/tables/goods'
 import { Brands } from '../tables'
 import { publicPhone } from '@/service/storefront/public-phone'
 
@@ -36,34 +36,28 @@ export default {
     'goods.read',
     { page: paging(), supplier_id: id(), brand_id: id(), goods_name: text(), goods_attr: text() },
     ({ page, supplier_id, brand_id, goods_name, goods_attr }, call) => {
-      const { store } = call.service
-      const merchants = new Map(neighbours(call).map((each) => [each.supplier_id, each]))
-      const conditions = ['goods.company IN (SELECT value FROM json_each(?))', 'goods.is_delete = 0', 'goods.is_on_sale = 1']
-      const values: (string | number)[] = [
-        JSON.stringify(supplier_id ? [supplier_id].filter((each) => merchants.has(each)) : [...merchants.keys()]),
-      ]
-      const add = (condition: string, value: string) => {
-        conditions.push(condition)
-        values.push(value)
-      }
       // Every merchant keeps brands of its own: they are the same where their names are.
-      if (brand_id) {
-        const { brand_name = '' } = call.records.get(Brands, brand_id) ?? {}
-        add('goods.brand_id IN (SELECT id FROM brands WHERE brand_name = ?)', brand_name)
+      const { brand_name = '' } = call.records.get(Brands, brand_id) ?? {}
+      const where: Where<typeof GoodsItems> = {
+        is_delete: 0,
+        is_on_sale: 1,
+        goods_name: { has: goods_name },
+        brand_id: brand_id ? among(Brands, 'brand_id', { brand_name }) : undefined,
+        goods_id: goods_attr ? among(Variants, 'goods_id', { attr_value: { has: goods_attr } }) : undefined,
       }
-      if (goods_name) add(holds('goods.goods_name'), goods_name)
-      if (goods_attr)
-        add(`EXISTS (SELECT 1 FROM variants WHERE company = goods.company AND goods_id = goods.id AND ${holds('attr_value')})`, goods_attr)
-      const ids = store
-        .statement(`SELECT id FROM goods WHERE ${conditions.join(' AND ')} ORDER BY +id DESC LIMIT ? OFFSET ?`)
-        .pluck()
-        .all(...values, page.limit, page.offset) as number[]
-      const found = store.everywhere().find(GoodsItems, { where: { goods_id: ids } })
+      const found = neighbours(call)
+        .filter((merchant) => !supplier_id || merchant.supplier_id === supplier_id)
+        .flatMap(({ supplier_id: company, supplier_name, tel, address }) =>
+          call.records
+            .of(company)
+            .find(GoodsItems, { where, limit: page.offset + page.limit })
+            .map(({ goods_id, goods_name }): AreaGoods => ({ id: goods_id, supplier_name, tel, goods_name, address })),
+        )
       return rows(
-        found.map((goods): AreaGoods => {
-          const { supplier_name, tel, address } = merchants.get(goods.company)!
-          return { id: goods.goods_id, supplier_name, tel, goods_name: goods.goods_name, address }
-        }),
+        pageOf(
+          found.sort((one, other) => other.id - one.id),
+          page,
+        ),
       )
     },
   ),
