@@ -26,6 +26,9 @@ export function spokenTime(text: string, now: Date | number = Date.now()): strin
   return `${day.startsWith(dateText(now).slice(0, 5)) ? day.slice(5) : day} ${short}`.trim()
 }
 
+/** The same for each moment that a text names. A day without a time of day stays: it may be a deadline. */
+export const withSpokenTimes = (text: string): string => text.replace(/\d{4}-\d\d-\d\d \d\d:\d\d(:\d\d)?/g, (moment) => spokenTime(moment))
+
 /** Without the seconds, and unbroken where the line is short. */
 const short = (moment: string) => moment.slice(0, 16).replace(' ', '\u00a0') || '不限'
 

@@ -24,8 +24,25 @@ const SAVES = /保存|提交|确定/
 /** The reviews of several kinds of documents: which one comes first depends on the second in which it was written. */
 const MIXED = [salesPaths.review, purchasingPaths.review]
 const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('section.page button:not(:disabled)')]
-const captionsOf = () =>
-  [...new Set(buttons().map(captionOf).filter(tells))].sort((one, other) => Number(SAVES.test(other)) - Number(SAVES.test(one)))
+
+const dots = () => buttons().filter((button) => button.matches('.more-actions'))
+
+/** The captions on the page, and those behind "…" with the place of the first one that has them. */
+async function captionsOf() {
+  const found = new Map<string, number | undefined>()
+  const keep = (caption: string, behind?: number) => found.has(caption) || found.set(caption, behind)
+  for (const button of buttons()) {
+    const at = dots().indexOf(button)
+    if (at < 0) keep(captionOf(button))
+    else {
+      button.click()
+      for (const name of dialogs.sheet!.request) keep(name, at)
+      dialogs.sheet!.answer(-1)
+      await settle()
+    }
+  }
+  return [...found].filter(([caption]) => tells(caption)).sort(([one], [other]) => Number(SAVES.test(other)) - Number(SAVES.test(one)))
+}
 const captionOf = (button: HTMLElement) => (button.role === 'switch' ? '开关' : button.textContent.trim().replace(/\(\d+\)$/, ''))
 /** Longer ones are rows to choose from. */
 const tells = (caption: string) => caption && caption.length < 7 && !IDLE.test(caption)
@@ -62,16 +79,17 @@ test.each(areas)('the buttons of %s do what they say', async (area) => {
       dialogs.modals = []
     }
     await open()
-    for (const caption of captionsOf()) {
+    for (const [caption, behind] of await captionsOf()) {
       run('SAVEPOINT tap')
       const [last, asked] = [newest()?.id, requests.length]
-      const find = () => buttons().find((button) => captionOf(button) === caption)
+      const find = () => (behind === undefined ? buttons().find((button) => captionOf(button) === caption) : dots()[behind])
       // What stands below a list is about the rows that are ticked.
       if (!find()?.closest('article'))
         document.querySelector<HTMLElement>('section.page article [role=checkbox][aria-checked=false]')?.click()
       await settle()
       changed.clear()
       find()?.click()
+      if (behind !== undefined) dialogs.sheet?.answer(dialogs.sheet.request.indexOf(caption))
       await settle()
       for (let question = 0; question < 2 && dialogs.modals.length; question++) await tap(dialogs.modals[0]!.request.confirmText ?? '确定')
       const entry = newest()

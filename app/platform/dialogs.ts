@@ -35,6 +35,8 @@ interface Waiting<R, A> {
 }
 
 interface Asked extends Waiting<ModalRequest, ModalAnswer> {
+  /** confirming it loses or refuses something */
+  danger: boolean
   /** what stands in the field */
   text: string
   sending: boolean
@@ -66,12 +68,25 @@ export function toast(message: string, { ms = 2000, icon }: { ms?: number; icon?
   toastEnd = setTimeout(() => (dialogs.toast = undefined), ms)
 }
 
+let dangerous = false
+
+/** Does what loses or refuses something: the question that it starts with is confirmed in red. */
+export function inRed<T>(deed: () => T): T {
+  dangerous = true
+  try {
+    return deed()
+  } finally {
+    dangerous = false
+  }
+}
+
 /** Asks or tells; resolves when the user has answered. Several follow one another. */
 export function modal(request: ModalRequest): Promise<ModalAnswer> {
   return new Promise((resolve) => {
     const close = () => (dialogs.modals = dialogs.modals.filter((each) => each !== asked))
     const asked: Asked = shallowReactive({
       request,
+      danger: dangerous && request.cancel !== false,
       text: request.text ?? '',
       sending: false,
       async answer(answer: ModalAnswer) {

@@ -135,25 +135,37 @@ export const toastText = () => dialogs.toast?.message
 export const modalText = () => dialogs.modals[0]?.request.content
 
 /** The visible element with this text, the innermost and last drawn one; or the field with this placeholder or label. */
-export function find(text: string, within: ParentNode = document.body): HTMLElement {
+export function find(text: string, within?: ParentNode): HTMLElement {
+  const hit = search(text, within)
+  if (!hit) throw new Error(`"${text}" is not on the screen:\n${seen()}`)
+  return hit
+}
+
+function search(text: string, within: ParentNode = document.body): HTMLElement | undefined {
   const all = [...within.querySelectorAll<HTMLElement>('*')].filter(visible)
   const own = (element: Element) =>
     [...element.childNodes]
       .filter((node) => node.nodeType === 3)
       .map((node) => node.textContent!.trim())
       .join('')
-  const hits = [
+  return [
     all.filter((element) => element.textContent!.trim() === text),
     all.filter((element) => own(element) === text),
     all.filter((element) => ['placeholder', 'aria-label', 'title'].some((name) => element.getAttribute(name) === text)),
     all.filter((element) => own(element).includes(text)),
-  ].find((found) => found.length)
-  if (!hits) throw new Error(`"${text}" is not on the screen:\n${seen()}`)
-  return hits.at(-1)!
+  ]
+    .find((found) => found.length)
+    ?.at(-1)
 }
 
+/** What does not show is looked for behind "…", as people would. */
 export async function tap(text: string, within?: ParentNode) {
-  find(text, within).click()
+  const dots = search(text, within) ? undefined : search('更多操作', within)
+  if (dots) {
+    dots.click()
+    await settle()
+  }
+  find(text, dots ? undefined : within).click()
   await settle()
 }
 

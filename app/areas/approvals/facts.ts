@@ -12,7 +12,6 @@ import {
 } from '@/contract/approvals'
 import { money } from '@/contract/money'
 import type { State } from '@/contract/states'
-import { spokenTime } from '@/contract/time'
 
 const named = (table: Record<string, string>, code?: string | number) => table[code ?? ''] ?? code
 const span = (from?: string, to?: string) => (from || to) && `${from}~${to}`
@@ -45,7 +44,7 @@ export function mainFacts(request: ApprovalRequest): Facts {
       return {
         请假类型: request.qj_type,
         请假天数: request.day,
-        请假时间: span(spokenTime(request.start_time), spokenTime(request.end_time)),
+        请假时间: span(request.start_time, request.end_time),
       }
     case REQUEST_KIND.expenses:
       return { 报销类型: request.bx_type }

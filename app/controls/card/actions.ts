@@ -1,11 +1,16 @@
+import { inRed } from '@/app/platform/dialogs'
+
 /** Something that can be done with what a card shows. */
 export interface Action {
   name: string
   run: () => unknown
   /** false keeps it away */
   when?: boolean
-  /** `main` is blue and at the thumb, `danger` outlined in red, `rare` always under "…" */
-  look?: 'main' | 'danger' | 'rare'
+  /**
+   * `main` is the next step of a document: blue and at the thumb. `refuse` stands beside it, outlined in red. What is `rare` stands
+   * under "…", and so does what loses something: `danger`. Both that and a refusal are asked in red.
+   */
+  look?: 'main' | 'refuse' | 'danger' | 'rare'
   disabled?: boolean
 }
 
@@ -17,11 +22,16 @@ export const deleteAndEdit = <T>(row: T, remove: (row: T) => unknown, edit: (row
 
 export const possible = (actions: Action[]) => actions.filter(({ when }) => when !== false)
 
+export const perform = ({ run, look }: Action) => (look === 'refuse' || look === 'danger' ? inRed(run) : run())
+
 /** Three buttons fit the smallest phone: the main one, last, and the first of the others. The rest folds away. */
 export function arrange(actions: Action[]) {
   const all = possible(actions)
+  // "…" with nothing else beside it would only be a further tap.
+  if (all.length === 1) return { buttons: all, folded: [] }
   const main = all.filter(({ look }) => look === 'main').slice(0, 1)
-  const beside = all.filter((each) => each.look !== 'rare' && each !== main[0]).slice(0, 3 - main.length)
+  const beside = all.filter(({ look }) => !look || look === 'refuse').slice(0, 3 - main.length)
   const buttons = [...beside, ...main]
-  return { buttons, folded: all.filter((each) => !buttons.includes(each)) }
+  const folded = all.filter((each) => !buttons.includes(each))
+  return { buttons, folded: [false, true].flatMap((last) => folded.filter(({ look }) => (look === 'danger') === last)) }
 }

@@ -22,5 +22,5 @@ export function useAnswers<T extends { id: number }>(
         change: then?.(status),
       }),
   })
-  return (row: T) => [button(row, '拒绝', 'danger', ANSWER.refused), button(row, '同意', 'main', ANSWER.agreed)]
+  return (row: T) => [button(row, '拒绝', 'refuse', ANSWER.refused), button(row, '同意', 'main', ANSWER.agreed)]
 }

@@ -33,7 +33,7 @@ export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, 
 
   return (bill: SalesReturnBill): Action[] => [
     { name: '删除', look: 'danger', run: () => remove(bill), when: bill.status === BILL_STATE.waits },
-    { name: '编辑', look: 'main', run: () => edit(bill), when: bill.status === BILL_STATE.waits },
+    { name: '编辑', run: () => edit(bill), when: bill.status === BILL_STATE.waits },
     { name: '申请修改', run: () => askForChange(bill), when: bill.status === BILL_STATE.decided },
   ]
 }
