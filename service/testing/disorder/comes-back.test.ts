@@ -61,7 +61,9 @@ function returning(firm: Firm): Steps {
       const { goods_id, rate, goods_attr, stock_id, price } = line
       return {
         customerid: records.need(SalesOrders, line.order_id).customer_id,
-        goods_list: [goods_id, some(line.left), rate, goods_attr, 'x', '', stock_id, price, '', '', 1, pick(line.id, '')].join('_'),
+        goods_list: [goods_id, some(line.left), rate, goods_attr, 'x', '', stock_id, price, '', '', 1, pick<unknown>(line.id, '')].join(
+          '_',
+        ),
         pay_type: pick('1', '2'),
         back_type: '1',
         pay_name: '现金',
