@@ -15,6 +15,11 @@ export interface AlreadyStored extends ReplyEnvelope {
   earlier: ReplyEnvelope
 }
 
+/** A refusal of an edit: the record is no longer as the form had read it. The form takes that over before it sends again. */
+export interface ReadBefore extends ReplyEnvelope {
+  readBefore: true
+}
+
 export const REFUSED = -1
 export const SIGNED_OUT = -2
 

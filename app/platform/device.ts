@@ -20,9 +20,11 @@ export interface Upload {
   fields: Record<string, string>
 }
 
-/** Tells the service a request that is sent again from another one that is filled in alike. */
 export interface Keyed {
+  /** tells the service a request that is sent again from another one that is filled in alike */
   key: string
+  /** what the form of an edit had read */
+  asRead?: string
 }
 
 /** Where pictures and codes come from; "either" leaves it to the user. */

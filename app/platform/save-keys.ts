@@ -9,15 +9,20 @@ interface Sending {
   underway: number
 }
 
+/** Whatever saves: a form, or a question that stays. The form of an edit says how it had read the record. */
+export interface SavedForm {
+  asRead?: string
+}
+
 /** What has no answer yet, by the form that it was sent from, or by the page where it was sent outside of any form. */
 const unanswered = new WeakMap<object, Set<Sending>>()
 const nowhere = {}
 
 /** the saves that are running, the latest last */
-let saves: { form: object; page?: Page }[] = []
+let saves: { form: SavedForm; page?: Page }[] = []
 
 /** Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. */
-export async function savedFrom<T>(form: object, save: () => Promise<T>): Promise<T> {
+export async function savedFrom<T>(form: SavedForm, save: () => Promise<T>): Promise<T> {
   const mine = { form, page: topPage() }
   saves.push(mine)
   try {

@@ -1,5 +1,6 @@
+import { writeReading, digestOf } from '@/contract/reading'
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
-import { device, type Answer, storage } from '@/app/platform/device'
+import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { noteStored, type Page, pages, reLaunch, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
@@ -60,6 +61,11 @@ async function answered(request: Promise<Answer>): Promise<Answer> {
   }
 }
 
+/** A reply that can tell how a record was read, for the form that changes it. */
+export interface Answered extends ReplyEnvelope {
+  asRead?: () => string
+}
+
 /** The envelope of an answer, its status as a number. A failing service or a gateway's error page is no reply. */
 function envelope({ status, body }: Answer): ReplyEnvelope {
   const record = body && typeof body === 'object' && !Array.isArray(body) ? (body as ReplyEnvelope & { statusCode?: unknown }) : undefined
@@ -74,19 +80,26 @@ function envelope({ status, body }: Answer): ReplyEnvelope {
  * A form may have been changed since a sending whose answer got lost. Where that one was stored, the user is told, and its reply is
  * the form's.
  */
-async function replyTo(path: string, { app_token: _, ...content }: Record<string, unknown>, send: (key: string) => Promise<Answer>) {
+async function replyTo(
+  path: string,
+  { app_token: _, ...content }: Record<string, unknown>,
+  send: (sending: Keyed) => Promise<Answer>,
+): Promise<Answered> {
   const page = topPage()
   const saving = savingForm()
-  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send(key)))).catch((reason) => {
-    // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
-    if (saving) noteStored(page)
-    throw reason
-  })
+  const asRead = saving?.asRead
+  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send({ key, asRead })))).catch(
+    (reason) => {
+      // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
+      if (saving) noteStored(page)
+      throw reason
+    },
+  )
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>
   if (stored) noteStored(page)
-  return earlier ?? reply
+  return { ...(earlier ?? reply), asRead: () => writeReading({ path, fields: content, digest: digestOf(reply.data) }) }
 }
 
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
@@ -108,7 +121,7 @@ async function signedOut(token: unknown, message?: string): Promise<never> {
 /** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
   const body = { ...data, ...seenRevision() } as Record<string, unknown>
-  const reply = await replyTo(API_URL, body, (key) => device.post(config.base_url + API_URL, body, { key }))
+  const reply = await replyTo(API_URL, body, (sending) => device.post(config.base_url + API_URL, body, sending))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
   if (reply.status === SIGNED_OUT) return signedOut(body.app_token, reply.msg)
   return reply as ReplyEnvelope<T>
@@ -134,7 +147,7 @@ export async function sendFile(
   fields: Record<string, string>,
 ): Promise<ReplyEnvelope> {
   const content = { ...fields, [part]: file && [file.size, (file as File).lastModified] }
-  const reply = await replyTo(API_URL, content, (key) => device.upload(serviceUrl(API_URL), { part, file, fields }, { key }))
+  const reply = await replyTo(API_URL, content, (sending) => device.upload(serviceUrl(API_URL), { part, file, fields }, sending))
   return reply.status === SIGNED_OUT ? signedOut(fields.app_token, reply.msg) : reply
 }
 

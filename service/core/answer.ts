@@ -70,6 +70,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
       origin: request.headers.origin,
       ip: request.ip,
       key: request.headers['idempotency-key']?.toString(),
+      asRead: request.headers['as-read']?.toString(),
     })
   }
   server.post('/api/*', answer)

@@ -26,6 +26,8 @@ interface Save {
   /** what was stored, in words */
   deed: string
   reply: ReplyEnvelope
+  /** the digest of the record that it changed, as it left it (`revisions.ts`) */
+  left?: string
 }
 const Saves = recordKind<Save>('saves')({ columns: { mark: 'text', time: 'whole' }, indexes: [['mark'], ['time']] })
 
@@ -46,10 +48,10 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
     known,
     /** The form was changed before it was sent again. */
     isChanged: !!known && known.digest !== digest,
-    remember(deed: string, reply: ReplyEnvelope) {
+    remember(deed: string, reply: ReplyEnvelope, left?: string) {
       records.removeAll(Saves, { time: { to: clock.time() - DAY } })
       if (known) records.remove(Saves, known.id)
-      records.add(Saves, { mark, digest, time: clock.time(), deed, reply })
+      records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left })
     },
   }
 }

@@ -1,8 +1,10 @@
 // A decision is about the document as the reviewer saw it. The store counts the edits of the records of a `reviewed` kind, rows
 // and details carry that count as their revision, and a request that sends it back is refused once there was a newer edit.
 import { EDITED_SINCE } from '@/contract/envelope'
+import { digestOf, type Reading } from '@/contract/reading'
 import { refuse, texts } from './fields'
 import { type Kind, kinds } from './kinds'
+import type { Service } from './service'
 import type { Records } from './store'
 
 /**
@@ -26,4 +28,15 @@ export function refuseIfEdited(records: Records, sent: unknown) {
     const record = records.get(kind, Number(id)) ?? records.shared.get(kind, Number(id))
     if (record && revisionOf(kind, record) !== revision) refuse(EDITED_SINCE)
   }
+}
+
+/**
+ * An edit is about the record as its form had read it. What the form asked for then is asked again, for the same person: this is the
+ * digest of the answer as it is now, none where the record is gone or hidden.
+ */
+export function presentDigest(service: Service, { path, fields }: Reading, asker: { app_token?: unknown }, origin?: string) {
+  const endpoint = service.endpoints.get(path)
+  if (!endpoint?.needs || endpoint.deed) return
+  const { status, data } = service.handle(path, { ...fields, app_token: asker.app_token }, { origin })
+  return status < 0 || !data ? undefined : digestOf(data)
 }

@@ -1,6 +1,7 @@
 import { accessSync, appendFileSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { type AlreadyStored, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
+import { type AlreadyStored, EDITED_SINCE, type ReadBefore, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
+import { readReading } from '@/contract/reading'
 import { clock } from './clock'
 import { callerOf, inTurn } from './callers'
 import { collected, collectedFiles } from './collected'
@@ -11,7 +12,7 @@ import { calledByName, logDeed, subjectOf } from './operation-log'
 import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf, saveOf } from './repeats'
-import { refuseIfEdited } from './revisions'
+import { presentDigest, refuseIfEdited } from './revisions'
 import { checkDeclared, demand } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
@@ -47,13 +48,21 @@ interface Sending {
   ip?: string
   /** tells a save that is sent again from another that is filled in alike */
   key?: string
+  /** what the form of an edit had read, as `contract/reading` writes it */
+  asRead?: string
 }
 
 const ALREADY_SAVED = '刚刚已经保存过同样的内容，这次没有再保存'
 const changedSince = (stored: string) => `上一次提交已经保存成功（${stored}），之后的改动没有保存，请核对后再修改`
 
 /** Answers a request that changes something, and logs it. */
-function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, call: Call, { key, ip = '' }: Sending): ReplyEnvelope {
+function write(
+  path: string,
+  endpoint: Endpoint,
+  body: Record<string, unknown>,
+  call: Call,
+  { key, ip = '', origin, asRead }: Sending,
+): ReplyEnvelope {
   const save = key ? saveOf(call, key, path, body) : undefined
   // Before the fields are read: a refusal would tell the app that nothing is stored yet.
   if (save?.known && !save.isChanged) return save.known.reply
@@ -66,6 +75,14 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
   const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   refuseIfEdited(call.records, body.revision)
+  const reading = readReading(asRead)
+  const present = () => reading && presentDigest(call.service, reading, body, origin)
+  const found = present()
+  // Its own first sending may have changed the record, where only the answer got lost.
+  if (found && found !== reading!.digest && found !== save?.known?.left) {
+    const told: ReadBefore = { status: REFUSED, msg: EDITED_SINCE, data: '', readBefore: true }
+    return told
+  }
   let deed = typeof endpoint.deed === 'function' ? endpoint.deed(values) : endpoint.deed
   let subject = ''
   const about: WritingCall['about'] = (record, told = deed) => {
@@ -82,7 +99,7 @@ function write(path: string, endpoint: Endpoint, body: Record<string, unknown>, 
   logDeed(call, ip, deed, calledByName(subject, deed, store))
   repeats.remember(subject, reply)
   // People know documents by their numbers, and nothing by its id.
-  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply)
+  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, found && present())
   return reply
 }
 

@@ -16,6 +16,8 @@ export interface Marks {
   clear(): void
   /** adds the check of a row that looks after itself; the answer takes it away again */
   add(check: () => Check): () => void
+  /** brings up what is folded away */
+  unfold(): void
 }
 
 export const MARKS: InjectionKey<Marks> = Symbol('marks')
@@ -74,5 +76,6 @@ export function useChecks(given: () => Check[], { summary, eager }: { summary?: 
       own.add(check)
       return () => own.delete(check)
     },
+    unfold: () => void (stopped.value = ['']),
   }
 }

@@ -10,12 +10,17 @@ import { tellOutcome } from './after-save'
  * the page has gone. A refusal or a failure opens it again. Pictures still on their way are waited for first.
  *
  * What is sent again because no answer came is booked once, also after the form was changed. `renew` begins another form in the
- * same place.
+ * same place. `asRead` says of an edit how the record was read.
  */
-export function useSubmitGuard() {
+export function useSubmitGuard(asRead?: () => string | undefined) {
   const locked = ref(false)
   const page = inject(PAGE, undefined)
-  let form = {}
+  const newForm = () => ({
+    get asRead() {
+      return asRead?.()
+    },
+  })
+  let form = newForm()
   onUnload(() => (locked.value = false))
 
   async function submit(save: () => Promise<boolean>) {
@@ -36,7 +41,7 @@ export function useSubmitGuard() {
   }
 
   function renew() {
-    form = {}
+    form = newForm()
     locked.value = false
   }
 

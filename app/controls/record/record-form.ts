@@ -1,10 +1,13 @@
 // A form is a record, its checks in order, and its save. `app/pickers/form.demo.vue` is one to start from.
-import { reactive, ref } from 'vue'
-import { type AfterSave, isStored, useAfterSave } from '@/app/controls/form/after-save'
+import { inject, nextTick, reactive, ref } from 'vue'
+import { type AfterSave, isStored, tellOutcome, useAfterSave } from '@/app/controls/form/after-save'
 import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
-import type { Query } from '@/app/platform/page-stack'
-import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
+import { modal } from '@/app/platform/dialogs'
+import { PAGE, type Query, topPage } from '@/app/platform/page-stack'
+import { EDITED_SINCE, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
+import { markBothChanged } from './both-changed'
+import { merge, same } from './merge'
 import { type RecordSettings, type RecordState, useArrival } from './record'
 
 export interface FormSettings<F, T, D> extends RecordSettings<T> {
@@ -52,8 +55,11 @@ export function sameNamed<F extends object>(blank: F, record: unknown): Partial<
   return Object.fromEntries(shared.map(([name, empty]) => [name, taken(empty, stored[name])])) as Partial<F>
 }
 
+const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
+
 /**
- * A page that adds or changes one record. Nothing is saved before the record has arrived, nor twice.
+ * A page that adds or changes one record. Nothing is saved before the record has arrived, nor twice. What a colleague has changed
+ * since then stays: the form takes it over, keeps what was typed, and is saved once that was looked at.
  *
  *   const { form, page } = useRecordForm({
  *     adding,
@@ -70,13 +76,50 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
   const { adding, blank, from, checks, send, after = {}, saved } = settings
   const { page: arrival, record, id, query, load } = useArrival<T>(adding ? {} : settings, fill)
   const form = reactive(blank(query)) as F
+  /** the fields as they came */
+  let read = copy(form) as F
+  const own = inject(PAGE, undefined)
   const marks = useChecks(() => checks?.(form) ?? [], settings)
   const drawing = ref(0)
 
   function fill(stored?: NonNullable<T>) {
     const empty = blank(query)
     Object.assign(form, empty, stored !== undefined && { ...sameNamed(empty, stored), ...from?.(stored) })
+    read = copy(form) as F
     marks.clear()
+  }
+
+  /**
+   * Reads the record again under what was typed. False when somebody should look at the form before it is sent: it says why.
+   * What changes by itself, such as a balance, and what this person has changed elsewhere need no look.
+   */
+  async function catchUp(decides: boolean): Promise<boolean> {
+    const before = record.value
+    const versions = { read, now: read, typed: { ...form } }
+    await load()
+    if (record.value === before) return false
+    // What the page itself puts into the form for a record comes first.
+    await nextTick()
+    versions.now = read
+    const unsure: unknown[] = []
+    const mine = merge(versions, 'typed', (line) => unsure.push(line.goods_name ?? line.name))
+    const theirs = merge(versions, 'now')
+    const [was, is] = [before, record.value].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
+    if (!decides && ((was && was === is) || (same(mine, versions.typed) && same(mine, theirs)))) {
+      Object.assign(form, copy(mine))
+      return true
+    }
+    if (own && own !== topPage()) return tellOutcome({ status: REFUSED, msg: '同事刚刚改过，请重新打开再改' }, {}, own)
+    Object.assign(form, copy(theirs))
+    drawing.value++
+    await nextTick()
+    if (!same(mine, theirs)) marks.unfold()
+    await nextTick()
+    const take = () => void Object.assign(form, copy(mine))
+    const both = own?.element ? await markBothChanged(own.element, take) : take()
+    const told = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '标出的地方以您填的为准' : '改动已并入本页'
+    void modal({ title: '还没有保存', content: `同事刚刚改过，${told}，请核对后再保存`, cancel: false, confirmText: '去核对' })
+    return false
   }
 
   /** Back to the record as it came, or to a blank form; `kept` is set over that. */
@@ -87,16 +130,23 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
     if (!locked.value) renew()
   }
 
-  const { submit, locked, renew } = useSubmitGuard()
+  const { submit, locked, renew } = useSubmitGuard(() => arrival.asRead)
   const afterSave = useAfterSave()
   const save = () =>
     submit(async () => {
       if (arrival.state !== 'ready' || !marks.pass()) return false
-      const reply = await send(form, { id, record: record.value, query })
+      const ask = () => send(form, { id, record: record.value, query })
+      let reply = await ask()
+      for (let times = 1; reply && 'readBefore' in reply; times++) {
+        if (!(await catchUp(false))) return false
+        // Some answers never come twice alike.
+        if (times === 3) arrival.asRead = undefined
+        reply = await ask()
+      }
       if (!reply) return false
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)
-      else if (reply.msg === EDITED_SINCE) void load()
+      else if (reply.msg === EDITED_SINCE) return catchUp(true)
       return afterSave(reply, then) && !then.stay
     })
 

@@ -2,6 +2,7 @@
 import { inject, shallowReactive, toRef } from 'vue'
 import { modal, toast } from '@/app/platform/dialogs'
 import { onLoad, onRefresh, PAGE, type Query } from '@/app/platform/page-stack'
+import type { Answered } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
 const COME_AGAIN = '请返回上一页再进来'
@@ -37,6 +38,8 @@ export interface RecordSettings<T> extends IdSettings {
 /** What `RecordPage` draws. */
 export interface RecordState<T = unknown> {
   record?: T
+  /** tells the service how it was read */
+  asRead?: string
   state: 'missing' | 'loading' | 'failed' | 'ready'
   /** stands in the place of the record */
   note: string
@@ -69,6 +72,7 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
       const reason = reply.status === REFUSED && reply.msg
       return say('failed', reason || texts.absent || reply.msg || '没有找到这条记录')
     }
+    page.asRead = (reply as Answered).asRead?.()
     arrived?.(reply.data!)
     page.record = reply.data!
     say('ready')

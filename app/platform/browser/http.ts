@@ -14,20 +14,22 @@ export function offeredName(disposition?: string | null) {
   return name && decodeURIComponent(name)
 }
 
-/** Another address may not know of the key, and the browser would then hold back the whole request. */
-const keyHeader = (url: string, sending?: Keyed): Record<string, string> =>
-  sending && new URL(url, location.href).origin === location.origin ? { 'Idempotency-Key': sending.key } : {}
+/** Another address may not know of these, and the browser would then hold back the whole request. */
+const headersOf = (url: string, sending?: Keyed): Record<string, string> =>
+  sending && new URL(url, location.href).origin === location.origin
+    ? { 'Idempotency-Key': sending.key, ...(sending.asRead && { 'As-Read': sending.asRead }) }
+    : {}
 
 export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'networkType'> = {
   async post(url, body, sending) {
-    const headers = { 'Content-Type': 'application/json', ...keyHeader(url, sending) }
+    const headers = { 'Content-Type': 'application/json', ...headersOf(url, sending) }
     return answerOf(await fetch(url, { method: 'POST', headers, body: JSON.stringify(body) }))
   },
   async upload(url, { part, file, fields }, sending) {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
     if (file) form.append(part, file, file instanceof File ? file.name : 'picture')
-    return answerOf(await fetch(url, { method: 'POST', headers: keyHeader(url, sending), body: form }))
+    return answerOf(await fetch(url, { method: 'POST', headers: headersOf(url, sending), body: form }))
   },
   async download(url) {
     const response = await fetch(url)

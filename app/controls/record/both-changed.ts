@@ -1,0 +1,27 @@
+// Marks the rows of a form that two people have changed with what the other one has put there, in the words of the row itself.
+import { nextTick } from 'vue'
+
+function shown(row: Element): string {
+  const fields = [...row.querySelectorAll<HTMLInputElement>('input, textarea')]
+  if (fields.length) return fields.map(({ value }) => value).join(' ')
+  const choice = row.querySelector('[role=switch], .chips')
+  if (choice?.matches('[role=switch]')) return choice.ariaChecked === 'true' ? '是' : '否'
+  return [...(choice?.querySelectorAll('.on') ?? [row])].map(({ textContent }) => textContent.trim()).join('、')
+}
+
+/** The rows in their order, and the figures of each goods line. */
+const rowsOf = (form: Element) => [...form.querySelectorAll('.form-row[data-row] > .content, .goods-line .figures > *')]
+
+/** `change` puts what this person typed in the place of what the colleague did. Tells how many rows are marked. */
+export async function markBothChanged(form: Element, change: () => void): Promise<number> {
+  const theirs = rowsOf(form).map(shown)
+  change()
+  await nextTick()
+  const both = rowsOf(form).filter((row, at) => {
+    const differs = theirs[at] !== undefined && theirs[at] !== shown(row)
+    if (differs) row.setAttribute('data-theirs', theirs[at] || '空')
+    return differs
+  })
+  both[0]?.scrollIntoView({ block: 'center' })
+  return both.length
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { merge } from './merge'
+
+const line = (id: number, number: string, price = '5') => ({ id, number, price })
+
+test.each([
+  [
+    'what only a colleague changed',
+    { phone: '1', name: 'a' },
+    { phone: '2', name: 'a' },
+    { phone: '1', name: 'b' },
+    { phone: '2', name: 'b' },
+  ],
+  ['a field that both changed', { phone: '1' }, { phone: '2' }, { phone: '3' }, { phone: '3' }, { phone: '2' }],
+  ['the same change of both', { phone: '1' }, { phone: '2' }, { phone: '2' }, { phone: '2' }],
+  ['a number that a field holds as text', { rank: 1, name: 'a' }, { rank: 2, name: 'a' }, { rank: '1', name: 'b' }, { rank: 2, name: 'b' }],
+  ['a region, which is one value', ['1', '2', '3'], ['1', '5', '6'], ['1', '2', '4'], ['1', '2', '4'], ['1', '5', '6']],
+  ['two figures of one line', [line(1, '1')], [line(1, '20')], [line(1, '1', '6')], [line(1, '20', '6')]],
+  ['one figure of a line', [line(1, '1')], [line(1, '20')], [line(1, '3')], [line(1, '3')], [line(1, '20')]],
+  [
+    'lines that each added, the same goods twice among them',
+    [line(901, '1')],
+    [line(901, '2'), line(902, '1')],
+    [line(901, '1'), line(7, '1'), line(7, '2')],
+    [line(901, '2'), line(7, '1'), line(7, '2'), line(902, '1')],
+  ],
+  [
+    'lines that each removed',
+    [line(1, '1'), line(2, '1'), line(3, '1')],
+    [line(2, '1'), line(3, '1')],
+    [line(1, '1'), line(2, '1')],
+    [line(2, '1')],
+  ],
+] as [string, ...unknown[]][])('%s', (_, read, now, typed, merged, theirs = merged) => {
+  expect(merge({ read, now, typed }, 'typed')).toEqual(merged)
+  expect(merge({ read, now, typed }, 'now')).toEqual(theirs)
+})
+
+test('a line that one removed and the other changed is as the record has it now, and is named', () => {
+  const unsure: unknown[] = []
+  const versions = { read: [line(1, '1'), line(2, '1')], now: [line(2, '20')], typed: [line(1, '5')] }
+  expect(merge(versions, 'typed', (each) => unsure.push(each.id))).toEqual([line(2, '20')])
+  expect(unsure).toEqual([1, 2])
+})

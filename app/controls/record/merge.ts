@@ -1,0 +1,65 @@
+// Two people have changed the same record: what each of them changed goes together, field by field and line by line.
+type Fields = Record<string, unknown>
+
+const isFields = (value: unknown): value is Fields => !!value && typeof value === 'object' && !Array.isArray(value)
+const isLines = (value: unknown): value is Fields[] => Array.isArray(value) && value.every(isFields)
+
+/** A field may hold as text what came as a number. */
+export const same = (one: unknown, other: unknown) =>
+  Object(one) === one || Object(other) === other ? JSON.stringify(one) === JSON.stringify(other) : String(one ?? '') === String(other ?? '')
+
+export interface Versions<T> {
+  /** as it was when this person began */
+  read: T
+  /** as a colleague has left it */
+  now: T
+  /** as it stands in the form */
+  typed: T
+}
+
+/**
+ * The record as it is now, with what was typed on top. `wins` decides where both have changed the same. A line that one has removed and
+ * the other has changed is there or not as the record has it now, and `unsure` hears of it.
+ */
+export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed', unsure?: (line: Fields) => void): T {
+  if (same(typed, read)) return now
+  if (same(now, read) || same(now, typed)) return typed
+  if (isFields(now) && isFields(typed)) {
+    const before = (isFields(read) ? read : {}) as Fields
+    const names = Object.keys({ ...now, ...typed })
+    const merged = names.map((name) => [name, merge({ read: before[name], now: now[name], typed: typed[name] }, wins, unsure)])
+    return Object.fromEntries(merged) as T
+  }
+  const key = isLines(read) && isLines(now) && isLines(typed) && keyOf(read, now)
+  if (key) return mergeLines({ read, now, typed }, key, wins, unsure) as T
+  return { now, typed }[wins]
+}
+
+/** What the lines of a stored document are told apart by. */
+const keyOf = (...lists: Fields[][]) =>
+  Object.keys(lists.flat()[0] ?? {}).find(
+    (name) =>
+      /(^|_)id$/.test(name) && lists.every((lines) => new Set(lines.map((line) => line[name]).filter(Boolean)).size === lines.length),
+  )
+
+function mergeLines(
+  { read, now, typed }: Versions<Fields[]>,
+  key: string,
+  ...how: [wins: 'now' | 'typed', unsure?: (line: Fields) => void]
+) {
+  const [, unsure] = how
+  const ofLine = (lines: Fields[], line: Fields) => lines.find((each) => each[key] === line[key])
+  const kept = typed.flatMap((line) => {
+    const [before, theirs] = [ofLine(read, line), ofLine(now, line)]
+    if (theirs) return [merge({ read: before, now: theirs, typed: line }, ...how) as Fields]
+    if (before && !same(before, line)) unsure?.(line)
+    return before ? [] : [line]
+  })
+  const further = now.filter((line) => {
+    const before = ofLine(read, line)
+    if (ofLine(typed, line) || same(before, line)) return false
+    if (before) unsure?.(line)
+    return true
+  })
+  return [...kept, ...further]
+}
