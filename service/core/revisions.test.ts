@@ -1,9 +1,10 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { EDITED_SINCE, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
+import { digestOf, writeReading } from '@/contract/reading'
 import { timeText } from '@/contract/time'
 import { balancesOf, openBooks } from '../books/check/check-books'
-import { Suppliers } from '../books/tables/parties'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { buying } from '../purchasing/fixture'
 import { colleague, named } from '../testing/people'
@@ -172,4 +173,28 @@ test('what only hangs on a document leaves it as it was seen, and so does a save
   expect(ask('/api/order/send_order', { id, revision }).status).toBe(1)
   for (const wrong of ['x', `${revision}0`, { toString: 1 }, [[]]])
     expect(ask('/api/order/confirm_order', { id, revision: wrong }).status).toBe(-1)
+})
+
+test('an edit is about the record as its form had read it', () => {
+  const { ask, service, records, app_token, customerid: customer_id } = company()
+  const detail = () => ask('/api/custom/get_user_info', { customer_id }).data
+  const read = (path = '/api/custom/get_user_info') => writeReading({ path, fields: { customer_id }, digest: digestOf(detail()) })
+  const save = (contacts: string, asRead?: string, key?: string) =>
+    service.handle('/api/custom/add_edit', { app_token, customer_id, name: '好又多', contacts }, { asRead, key })
+  const before = read()
+  const edited = { status: -1, readBefore: true }
+
+  const first = save('周敏', before, 'a')
+  expect(first.status).toBe(0)
+  expect(save('周明', before)).toMatchObject(edited)
+  // Sent again it gets its reply; changed since then, it is about the record as the first sending left it.
+  expect(save('周敏', before, 'a')).toEqual(first)
+  expect([save('周明', before, 'a').status, detail().contacts]).toEqual([0, '周明'])
+  // Without a reading it is stored as ever, and so it is with one that says nothing.
+  for (const asRead of [undefined, '%', read('/api/custom/add_edit'), read('/api/no/such')]) expect(save('周强', asRead).status).toBe(0)
+  expect(save('周敏', before, 'a')).toMatchObject(edited)
+
+  const last = read()
+  records.remove(Customers, customer_id)
+  expect(save('周敏', last)).toMatchObject({ status: -1, msg: '没有找到这个客户' })
 })

@@ -1,5 +1,4 @@
 // Marks the rows of a form that two people have changed with what the other one has put there, in the words of the row itself.
-import { nextTick } from 'vue'
 
 function shown(row: Element): string {
   const fields = [...row.querySelectorAll<HTMLInputElement>('input, textarea')]
@@ -10,14 +9,13 @@ function shown(row: Element): string {
 }
 
 /** The rows in their order, and the figures of each goods line. */
-const rowsOf = (form: Element) => [...form.querySelectorAll('.form-row[data-row] > .content, .goods-line .figures > *')]
+const rowsOf = (page?: Element) => [...(page?.querySelectorAll('.form-row[data-row] > .content, .goods-line .figures > *') ?? [])]
 
 /** `change` puts what this person typed in the place of what the colleague did. Tells how many rows are marked. */
-export async function markBothChanged(form: Element, change: () => void): Promise<number> {
-  const theirs = rowsOf(form).map(shown)
-  change()
-  await nextTick()
-  const both = rowsOf(form).filter((row, at) => {
+export async function markBothChanged(page: Element | undefined, change: () => Promise<void>): Promise<number> {
+  const theirs = rowsOf(page).map(shown)
+  await change()
+  const both = rowsOf(page).filter((row, at) => {
     const differs = theirs[at] !== undefined && theirs[at] !== shown(row)
     if (differs) row.setAttribute('data-theirs', theirs[at] || '空')
     return differs

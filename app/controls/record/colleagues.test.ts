@@ -27,7 +27,7 @@ test('an edit keeps what a colleague has changed since, and waits until that was
   await type('联系人', '周敏')
   await type('客户编号', 'K8')
   await tap('保存')
-  expect([modalText(), marked(), customer().contacts]).toEqual([expect.stringContaining('标出的地方'), { 客户编号: 'K7' }, before.contacts])
+  expect([modalText(), marked(), customer().contacts]).toEqual([expect.stringContaining('两人都改过'), { 客户编号: 'K7' }, before.contacts])
   await tap('去核对')
   await tap('保存')
   expect(toastText()).toBe('修改成功')
@@ -56,10 +56,10 @@ test('two people change lines of one order', async () => {
   const { id } = data.find(({ goods_info }) => goods_info.length > 1)!
   const lines = () => ask('/api/order/order_detail', { order_id: id }).data.goods_info
   const colleague = (numbers: number[]) => {
-    const typed = lines().map((line, at) => ({
-      ...{ goods_id: line.goods_id, piece_number: numbers[at] ?? line.goods_number, rate: line.zekou, goods_attr: line.goods_attr_id },
-      ...{ attr_value: '', model: line.note, place: line.id, unit_price: line.shop_price, lot_number_id: 0, isgift: 0, id: line.id },
-    }))
+    const typed = lines().map(({ id, goods_id, goods_attr_id, goods_number, shop_price, zekou }, at) => {
+      const figures = { piece_number: numbers[at] ?? goods_number, unit_price: shop_price, rate: zekou }
+      return { id, place: id, goods_id, goods_attr: goods_attr_id, attr_value: '', model: '', lot_number_id: 0, isgift: 0, ...figures }
+    })
     expect(ask('/api/order/edit', { id, goods_list: writeOrderLines(typed, true) }).status).toBeGreaterThanOrEqual(0)
   }
   const quantities = () => lines().map(({ goods_number }) => goods_number)

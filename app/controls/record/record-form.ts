@@ -78,12 +78,15 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
   const form = reactive(blank(query)) as F
   /** the fields as they came */
   let read = copy(form) as F
+  /** what stood there when the record was read again */
+  let typed = form
   const own = inject(PAGE, undefined)
   const marks = useChecks(() => checks?.(form) ?? [], settings)
   const drawing = ref(0)
 
   function fill(stored?: NonNullable<T>) {
     const empty = blank(query)
+    typed = { ...form }
     Object.assign(form, empty, stored !== undefined && { ...sameNamed(empty, stored), ...from?.(stored) })
     read = copy(form) as F
     marks.clear()
@@ -93,31 +96,38 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
    * Reads the record again under what was typed. False when somebody should look at the form before it is sent: it says why.
    * What changes by itself, such as a balance, and what this person has changed elsewhere need no look.
    */
-  async function catchUp(decides: boolean): Promise<boolean> {
-    const before = record.value
-    const versions = { read, now: read, typed: { ...form } }
+  async function catchUp(reason: 'edit' | 'decision' | 'stored'): Promise<boolean> {
+    const [before, known] = [record.value, read]
     await load()
     if (record.value === before) return false
+    const versions = { read: known, now: copy(read), typed }
     // What the page itself puts into the form for a record comes first.
     await nextTick()
-    versions.now = read
     const unsure: unknown[] = []
     const mine = merge(versions, 'typed', (line) => unsure.push(line.goods_name ?? line.name))
     const theirs = merge(versions, 'now')
     const [was, is] = [before, record.value].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
-    if (!decides && ((was && was === is) || (same(mine, versions.typed) && same(mine, theirs)))) {
-      Object.assign(form, copy(mine))
+    const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs))
+    if (reason === 'stored' || (reason === 'edit' && isKnown)) {
+      Object.assign(form, mine)
       return true
     }
     if (own && own !== topPage()) return tellOutcome({ status: REFUSED, msg: '同事刚刚改过，请重新打开再改' }, {}, own)
-    Object.assign(form, copy(theirs))
     drawing.value++
-    await nextTick()
-    if (!same(mine, theirs)) marks.unfold()
-    await nextTick()
-    const take = () => void Object.assign(form, copy(mine))
-    const both = own?.element ? await markBothChanged(own.element, take) : take()
-    const told = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '标出的地方以您填的为准' : '改动已并入本页'
+    const draw = async (fields: F) => {
+      Object.assign(form, fields)
+      await nextTick()
+    }
+    const mark = async () => {
+      await draw(theirs)
+      return markBothChanged(own?.element, () => draw(mine))
+    }
+    const both = !same(mine, theirs)
+    if (!(await mark()) && both) {
+      marks.unfold()
+      await mark()
+    }
+    const told = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '两人都改过的以您填的为准' : '改动已并入本页'
     void modal({ title: '还没有保存', content: `同事刚刚改过，${told}，请核对后再保存`, cancel: false, confirmText: '去核对' })
     return false
   }
@@ -135,19 +145,26 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
   const save = () =>
     submit(async () => {
       if (arrival.state !== 'ready' || !marks.pass()) return false
-      const ask = () => send(form, { id, record: record.value, query })
-      let reply = await ask()
+      const request = () => send(form, { id, record: record.value, query })
+      let reply = await request()
       for (let times = 1; reply && 'readBefore' in reply; times++) {
-        if (!(await catchUp(false))) return false
+        if (!(await catchUp('edit'))) return false
         // Some answers never come twice alike.
         if (times === 3) arrival.asRead = undefined
-        reply = await ask()
+        reply = await request()
       }
       if (!reply) return false
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)
-      else if (reply.msg === EDITED_SINCE) return catchUp(true)
-      return afterSave(reply, then) && !then.stay
+      else if (reply.msg === EDITED_SINCE) return catchUp('decision')
+      const stored = afterSave(reply, then)
+      if (!then.stay) return stored
+      if (stored && arrival.asRead) {
+        // The next save is about the record as this one left it.
+        read = copy(form) as F
+        void catchUp('stored')
+      }
+      return false
     })
 
   const page: FormState = reactive({ arrival, marks, locked, drawing, save })
