@@ -138,7 +138,7 @@ const ELSEWHERE: Record<string, string> = {
   '/api/finance/offline_audit': 'note',
   '/api/admin/add_clock': 'clock_id',
   '/api/admin/add_admin': 'is_enabled',
-  '/api/admin/edit_admin': 'password role_id',
+  '/api/admin/edit_admin': 'app_token password role_id',
   '/api/goods/add_goods_attr': 'attr_id',
   '/api/goods/set_ratio': 'product_id',
   '/api/notice/add_delete_type': 'type_name',
