@@ -12,7 +12,7 @@ import type { Kind, Records, Where } from '../core/store'
 import type { AreaFigures, Since } from './figures'
 
 const owing = { arrears: { above: 0 } }
-/** Said though nothing else counts: so the sums are read from an index alone. */
+/** Rows without goods add nothing to a sum. With this condition SQLite reads the sums from an index alone. */
 const inStock = { goods_number: { above: 0 } }
 
 function trade(call: Call, { today, month }: Since) {

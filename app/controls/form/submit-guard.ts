@@ -1,9 +1,12 @@
-import { inject, ref } from 'vue'
+import { inject, type InjectionKey, provide, type Ref, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, pages, runStep } from '@/app/platform/page-stack'
 import { savedFrom } from '@/app/platform/save-keys'
 import { REFUSED } from '@/contract/envelope'
 import { tellOutcome } from './after-save'
+
+/** For the parts of a form: whether it is being saved, or was. */
+export const SAVING: InjectionKey<Ref<boolean>> = Symbol('saving')
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
@@ -14,6 +17,7 @@ import { tellOutcome } from './after-save'
  */
 export function useSubmitGuard(asRead?: () => string | undefined) {
   const locked = ref(false)
+  provide(SAVING, locked)
   const page = inject(PAGE, undefined)
   const newForm = () => ({
     get asRead() {
