@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { paths as salesOrdersPaths } from '@/app/areas/sales-orders/paths'
+import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/books/check/check-books'
 import { yuan } from '@/contract/money'
@@ -94,6 +95,26 @@ test('goods that were chosen before their customer take what that customer paid 
     expect(document.querySelector<HTMLInputElement>('input[aria-label=单价]')!.value).toBe(price)
     expect(seen()).toContain('上次购买价 ¥20.00')
   }
+})
+
+test('a bill with goods asks before it is left, and not once it is being saved', async () => {
+  const app = await withSale()
+  await app.open(paths.list)
+  await tap('退货开单')
+  await chooseCustomer()
+  await tap('添加商品')
+  await type('名称、货号或条码', app.goods)
+  await settle(400)
+  await answer(app.sold.goods_attr || app.goods)
+  pressBack()
+  await settle()
+  expect(modalText()).toBe('还没有保存，要离开吗？')
+  await tap('继续填写')
+  app.stubs[SAVE] = () => new Promise(() => {})
+  await tap('提交')
+  pressBack()
+  await settle()
+  expect([modalText(), path()]).toEqual([undefined, paths.list])
 })
 
 test('a line follows its customer also where a hundred goods bear its name', async () => {
