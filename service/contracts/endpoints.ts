@@ -108,6 +108,8 @@ export default {
     ({ id, type, goods_list, ...fields }, call) => {
       const { records } = call
       const stored = id ? records.need(Contracts, id) : undefined
+      const { contract_sn } = fields
+      if (contract_sn !== stored?.contract_sn && records.first(Contracts, { contract_sn })) refuse(`已有编号为${contract_sn}的合同`)
       if (fields.end_time && fields.end_time < fields.start_time) refuse('结束日期不能早于开始日期')
       // A sum may also be agreed in words.
       for (const [name, caption] of Object.entries(SUMS))

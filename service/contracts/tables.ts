@@ -26,6 +26,6 @@ export interface Contract {
 export const Contracts = kind<Contract>('contracts')({
   reviewed: true,
   label: '合同',
-  columns: { type: 'whole', status: 'whole' },
-  indexes: [['type'], ['status']],
+  columns: { type: 'whole', status: 'whole', contract_sn: 'text' },
+  indexes: [['type'], ['status'], ['contract_sn']],
 })

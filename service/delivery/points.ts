@@ -1,5 +1,5 @@
 // The points and drivers that are on offer.
-import { type PointRow, SHIPPING_KIND } from '@/contract/delivery'
+import { type PointRow, SHIPPING_KIND, SHIPPING_KINDS } from '@/contract/delivery'
 import { refuse } from '../core/fields'
 import type { Slice } from '../core/paging'
 import type { Records, Where } from '../core/store'
@@ -22,6 +22,10 @@ export function chosenPoint(records: Records, id?: number, stored?: number): Sto
   const point = records.need(ShippingPoints, id)
   return point.removed ? refuse(`配送方式“${point.shipping_name}”已删除，请重新选择`) : point
 }
+
+/** How goods are sent, as people read it: "同城配送 · 郑大勇". */
+export const shippingText = (point?: Pick<StoredPoint, 'shipping_type' | 'shipping_name'>) =>
+  point ? [SHIPPING_KINDS[point.shipping_type - 1], point.shipping_name].filter(Boolean).join(' · ') : ''
 
 /** Everybody who writes orders reads these rows: a driver's papers stay out of them. */
 export const pointRow = ({ driver: _papers, ...point }: StoredPoint): PointRow => ({

@@ -35,16 +35,20 @@ export default {
     },
   ),
 
-  /** Two agents may bear one name, so whoever is imported again is added again. */
+  /** Whoever is an agent already, by name and phone, is left out. */
   '/api/admin/agent_insert_batch': writing(
     'finance.write',
     '导入经办人',
     { admin_list: required(ids('管理员'), '管理员') },
     ({ admin_list }, { records }) => {
       const staff = [...new Set(admin_list)].map((user_id) => records.need(Accounts, user_id, '管理员不存在'))
-      for (const { user_name, mobile_phone } of staff)
-        records.add(Agents, { agent_name: user_name, agent_phone: mobile_phone, agent_info: '', add_time: clock.now() })
-      return done(`已导入${staff.length}位经办人`, 0)
+      const fresh = staff
+        .map(({ user_name, mobile_phone }) => ({ agent_name: user_name, agent_phone: mobile_phone }))
+        .filter((agent) => !records.first(Agents, agent))
+      if (!fresh.length) refuse('选择的员工都已经是经办人')
+      for (const agent of fresh) records.add(Agents, { ...agent, agent_info: '', add_time: clock.now() })
+      const known = staff.length - fresh.length
+      return done(`已导入${fresh.length}位经办人${known ? `，另外${known}位已经是经办人` : ''}`, 0)
     },
   ),
 }

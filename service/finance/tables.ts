@@ -8,7 +8,12 @@ export interface Agent {
   agent_info: string
   add_time: string
 }
-export const Agents = kind<Agent>('agents')({ id: 'agent_id', label: '经办人', named: 'agent_name', columns: { agent_name: 'text' } })
+export const Agents = kind<Agent>('agents')({
+  id: 'agent_id',
+  label: '经办人',
+  named: 'agent_name',
+  columns: { agent_name: 'text', agent_phone: 'text' },
+})
 
 /** A kind of cost, as expenses and requests for money name it. They keep its name, so it can be deleted. */
 export const ExpenseCategories = kind<{ id: number; cate_name: string }>('expense_categories')({

@@ -13,8 +13,8 @@ import {
 } from '@/contract/online-orders'
 import { Warehouses } from '../books/tables/stock'
 import type { Records } from '../core/store'
+import { shippingText } from '../delivery/points'
 import { shipmentOf } from '../delivery/shipments'
-import { SHIPPING_KINDS } from '../delivery/tables'
 import { regionText } from '../regions/regions'
 import { awaitsNewGoods, linesOf, stateOf } from './road'
 import { type AfterSale, type OnlineLine, OnlineLines, OnlineOrders, RefundRequests, type StoredDispatch, type WebOrder } from './tables'
@@ -74,7 +74,7 @@ export function orderRows(records: Records, orders: WebOrder[]): OnlineOrder[] {
 }
 
 const dispatchRow = (sent?: StoredDispatch): Dispatch => ({
-  shipping_name: sent ? [SHIPPING_KINDS[sent.shipping_type - 1], sent.shipping_name].filter(Boolean).join(' · ') : '',
+  shipping_name: shippingText(sent),
   invoice_no: sent?.invoice_no ?? '',
   shipping_time: sent?.shipping_time ?? '',
   self_shipping_fee: sent ? yuan(sent.self_shipping_fee) : '',

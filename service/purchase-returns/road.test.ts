@@ -163,7 +163,7 @@ test('a bill that names no purchase counts against the newest ones of its suppli
   const [dear, cheap] = [bill(8, 10), bill(20, 8)].map(({ data }) => data.id) as [number, number]
   refused(() => back(line_id, `${line_id}_1___`), '最多还能退0')
   const waiting = shop.ask('/api/finance/purchase_all_audit', { type: '2', suppliers_id: shop.suppliers_id }).data
-  expect(waiting.slice(0, 2).map((row) => row.refund_name)).toEqual(['退还现款 ¥0.00（现金）', '退还现款 ¥80.00（现金）'])
+  expect(waiting.slice(0, 2).map((row) => row.refund_name)).toEqual(['冲抵往来', '退还现款 ¥80.00（现金）'])
   for (const id of [dear, cheap]) {
     audit(id)
     expect(ship(id).status).toBe(1)

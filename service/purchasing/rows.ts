@@ -21,6 +21,7 @@ import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records, Where } from '../core/store'
+import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
@@ -164,7 +165,7 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
     suppliers_pay_id: suppliers_pay_name,
     pay_name: suppliers_pay_name,
     pay_way: order.pay_way,
-    shipping_name: records.get(ShippingPoints, order.shipping_id)?.shipping_name ?? '',
+    shipping_name: shippingText(records.get(ShippingPoints, order.shipping_id)),
     goods_amount: yuan(order.goods_amount),
     tax: yuan(order.tax),
     audit_user,

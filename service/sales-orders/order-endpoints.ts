@@ -1,15 +1,13 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
-import { saleChanged } from '../books/followers'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { linesOf } from './lines'
-import { holdGoods, orderOf, receiveOrder, shipOrder } from './road'
+import { orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
-import { ChangeRequests, SalesLines, SalesOrders } from './tables'
-import { addOrder, editOrder, orderFields } from './writing'
+import { ChangeRequests, SalesOrders } from './tables'
+import { addOrder, editOrder, orderFields, removeOrder } from './writing'
 
 export default {
   // A new line names its stock row in the place where a stored one repeats its id.
@@ -40,15 +38,8 @@ export default {
     },
   ),
 
-  '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, { records, about }) => {
-    const order = orderOf(records, order_id)
-    if (isSold(order.order_status)) refuse('订单已经审核，不能删除')
-    if (order.settled) refuse('订单已经收款，不能删除')
-    holdGoods(records, order, -1)
-    for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
-    records.remove(SalesOrders, order_id)
-    saleChanged(records, order_id)
-    about(order.order_sn)
+  '/api/order/del': writing('sales.write', '删除销售单', { id: id('订单') }, ({ id: order_id }, call) => {
+    call.about(removeOrder(call, order_id).order_sn)
     return done('删除成功')
   }),
 

@@ -7,7 +7,7 @@ import { ShippingPoints } from '../delivery/tables'
 import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
 import { linesOf } from './lines'
 import { fileReturns } from './returns'
-import { EquipmentWarranties, SalesOrders } from './tables'
+import { ChangeRequests, EquipmentWarranties, SalesOrders } from './tables'
 
 const sold = (row: StoredStock, quantity: number | string, price: number | string, rest = '') =>
   `${row.gid}_${quantity}_100_${row.goods_attr}_x__${row.id}_${price}_0_0${rest}`
@@ -42,6 +42,26 @@ test.each(['现金', '', '没有的账户'])('an order that is paid at once fill
   const { id } = order({ cash_type: 1, cash_way: '1', pay_account })
   ask('/api/finance/offline_audit', { id, status: '2' })
   expect([customer().arrears, till() - before, detail(id).pay_type, detail(id).confirm_pay]).toEqual([0, 2525, '现金', 1])
+})
+
+test('an order that the customer cancels is deleted, after its pass once finance has agreed', () => {
+  const before = [stock(), till()]
+  const remove = (id: number) => ask('/api/order/del', { id })
+  const agree = (id: number) => {
+    ask('/api/order/apply_edit', { id })
+    ask('/api/finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
+  }
+  for (const terms of [{}, { cash_type: 1, cash_way: '1' }]) {
+    const { id } = order({ no_audit: 1, ...terms })
+    expect(remove(id).msg).toBe('订单已经审核，请先申请修改，财务同意后再删除')
+    agree(id)
+    expect(remove(id).status).toBe(1)
+    expect([stock(), till(), customer().arrears]).toEqual([...before, 0])
+  }
+  const { id } = order({ no_audit: 1 })
+  ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: '5' })
+  agree(id)
+  expect(remove(id).msg).toContain('订单已经收款，不能删除')
 })
 
 test('a delivery note follows its order; once goods came back, it says so for good', () => {

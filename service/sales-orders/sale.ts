@@ -12,6 +12,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import type { SalesLine, SalesOrder } from './tables'
 
@@ -84,7 +85,7 @@ export const ledgerOrder = (
 ): Omit<TradingOrder, 'consignee' | 'best_time' | 'froms'> => ({
   address: order.address,
   status_desc: OFFLINE_ORDER_STATUS[order.order_status],
-  shipping_name: records.get(ShippingPoints, order.shipping_id)?.shipping_name ?? '',
+  shipping_name: shippingText(records.get(ShippingPoints, order.shipping_id)),
   goods_info: lines.map(({ goods_thumb, goods_name, attr_value, price, rate, quantity }) => ({
     goods_thumb,
     goods_name,

@@ -18,7 +18,7 @@ import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
 import { accountOf, amountOf, timeOn } from './sale'
-import { type SalesOrder, SalesOrders } from './tables'
+import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
   <const C extends string | number>(codes: readonly C[], label: string): Field<C> =>
@@ -171,4 +171,21 @@ export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods
   if (order.form_id) refuse('订单有待审核的收款单，不能修改')
   holdGoods(call.records, order, -1)
   return write(call, order.order_status === ORDER_STATE.passed ? unbookSale(call, order) : order, sent, goods)
+}
+
+/** What finance has not passed is deleted at once; a passed order, like its change, once finance has agreed. */
+export function removeOrder(call: Booker, order_id: number): SalesOrder {
+  const { records } = call
+  const order = orderOf(records, order_id)
+  const passed = order.order_status === ORDER_STATE.passed
+  if (isShipped(order.order_status)) refuse('订单已经发货，不能删除，请办理退货')
+  if (passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改，财务同意后再删除')
+  if (order.form_id) refuse('订单有待审核的收款单，不能删除')
+  holdGoods(records, order, -1)
+  const { settled } = passed ? unbookSale(call, order) : order
+  if (settled) refuse('订单已经收款，不能删除。请先冲红收款单；没有收款单的，发货后办理退货退款')
+  for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
+  records.remove(SalesOrders, order_id)
+  saleChanged(records, order_id)
+  return order
 }

@@ -2,7 +2,7 @@
 import { DECISION } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
-import { refundText } from '../books/returns'
+import { refundText, SET_OFF } from '../books/returns'
 import { Warehouses } from '../books/tables/stock'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
@@ -60,33 +60,36 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
   )
   const warehouse = warehouseNames(records)
   const grouped = bills.map((bill) => [bill, lines.filter(({ bill_id }) => bill_id === bill.id)] as const)
-  return grouped.map(([bill, goods]) => ({
-    id: bill.id,
-    revision: revisionOf(ReturnBills, bill),
-    order_sn: bill.order_sn,
-    status: bill.status,
-    is_back: bill.is_back,
-    customerid: bill.customer_id,
-    contacts: bill.customer_name,
-    order_contacts: bill.order_contacts,
-    mobile_phone: bill.mobile_phone,
-    address: bill.address,
-    salesman_id: bill.salesman_id || '',
-    salesman_name: records.get(Accounts, bill.salesman_id)?.user_name ?? '',
-    user_name: bill.user_name,
-    add_time: bill.add_time,
-    note: bill.note,
-    tax_rate: bill.tax_rate,
-    bill_title_marke: bill.bill_title_marke,
-    pay_type: BILL_REFUNDS.find(({ value }) => value === bill.refund)!.word,
-    back_type: bill.back_type,
-    pay_name: bill.pay_name,
-    order_amount: yuan(-bill.order_amount),
-    refund_name: refundName(records, bill, goods),
-    arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
-    confirm_pay: bill.refund === BILL_REFUND.setOff || bill.is_back === DECISION.refused ? null : bill.is_back,
-    order_goods: goods.map((line) => goodsRow(line, bill, warehouse(line.wid))),
-  }))
+  return grouped.map(([bill, goods]) => {
+    const refund_name = refundName(records, bill, goods)
+    return {
+      id: bill.id,
+      revision: revisionOf(ReturnBills, bill),
+      order_sn: bill.order_sn,
+      status: bill.status,
+      is_back: bill.is_back,
+      customerid: bill.customer_id,
+      contacts: bill.customer_name,
+      order_contacts: bill.order_contacts,
+      mobile_phone: bill.mobile_phone,
+      address: bill.address,
+      salesman_id: bill.salesman_id || '',
+      salesman_name: records.get(Accounts, bill.salesman_id)?.user_name ?? '',
+      user_name: bill.user_name,
+      add_time: bill.add_time,
+      note: bill.note,
+      tax_rate: bill.tax_rate,
+      bill_title_marke: bill.bill_title_marke,
+      pay_type: BILL_REFUNDS.find(({ value }) => value === bill.refund)!.word,
+      back_type: bill.back_type,
+      pay_name: bill.pay_name,
+      order_amount: yuan(-bill.order_amount),
+      refund_name,
+      arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
+      confirm_pay: refund_name === SET_OFF || bill.is_back === DECISION.refused ? null : bill.is_back,
+      order_goods: goods.map((line) => goodsRow(line, bill, warehouse(line.wid))),
+    }
+  })
 }
 
 export function lineReturnRows(records: Records, returns: LineReturn[]): LineReturnRow[] {

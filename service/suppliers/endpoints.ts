@@ -3,7 +3,7 @@ import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
 import { type Supplier, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints'
-import { given, id, optional, required, text } from '../core/fields'
+import { given, id, optional, refuse, required, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { SupplierCategories } from './tables'
@@ -60,6 +60,8 @@ export default {
     ({ suppliers_id, suppliers_name, ...sent }, { records }) => {
       refuseUnknown(records, SupplierCategories, '供货商分类', sent.cat_id, records.get(Suppliers, suppliers_id)?.cat_id)
       const fields = { ...given(sent), suppliers_name }
+      if (suppliers_name !== records.get(Suppliers, suppliers_id)?.suppliers_name && records.first(Suppliers, { suppliers_name }))
+        refuse(`已有名为${suppliers_name}的供货商`)
       if (suppliers_id) {
         records.change(Suppliers, records.need(Suppliers, suppliers_id).suppliers_id, fields)
         return done('修改成功', 1, { suppliers_id })

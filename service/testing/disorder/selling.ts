@@ -50,7 +50,7 @@ export function selling(firm: Firm): Steps {
         ...pick<object>({}, terms(), { customerid: pick(...customers) }),
       }
     },
-    'order/del': () => ({ id: order(0, -1) }),
+    'order/del': () => ({ id: some(SalesOrders, ({ order_status, apply_edit }) => order_status < 2 || apply_edit).id }),
     'finance/offline_audit': () => ({ id: order(1), status: pick('2', '2', '2', '-1') }),
     'order/send_order': () => ({ id: order(2) }),
     'order/confirm_order': () => ({ id: order(3) }),

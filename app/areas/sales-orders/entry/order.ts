@@ -4,7 +4,7 @@ import { sameNamed } from '@/app/controls/record/record-form'
 import { type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { priceText, toFen } from '@/contract/money'
-import { CASH_TYPE, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
+import { CASH_TYPE, CASH_WAY, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
 
 /** add writes a new order, edit changes one, plan changes an order that is still a plan. */
 export type FormKind = 'add' | 'edit' | 'plan'
@@ -135,6 +135,7 @@ export function checksOf(order: Order, kind: FormKind): Check[] {
     ['客户', order.customerid, '客户不能为空'],
     ['配送方式', order.shipping_id, '配送方式不能为空'],
     ['结算', kind === 'add' || order.cash_type, '收款类型不能为空'],
+    ['汇票号', isCredit(order) || order.cash_way !== CASH_WAY.draft || order.pay_account, '请填写汇票单号'],
     ['单据抬头', order.print_title, '单据抬头不能为空'],
     ['仓库', order.wid, '仓库不能为空'],
     linesCheck(order.lines),

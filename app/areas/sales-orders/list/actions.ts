@@ -18,9 +18,8 @@ export async function receiveOrder(order: SeenOrder, reload: () => void) {
   if (await confirm('确定客户已经收货吗？')) await carryOut(order, '/api/order/confirm_order', { id: order.id }, reload)
 }
 
-/** Asks finance to let a passed order be changed. */
+/** Asks finance to let a passed order be changed, or deleted. */
 export const askForChange = (order: SeenOrder, reload: () => void) =>
-  askThenSend(
-    { title: '申请修改', content: '财务同意后可以修改；订单不要了，保存后在“待审核”里删除', input: '请输入申请原因' },
-    (apply_remarke) => carryOut(order, '/api/order/apply_edit', { id: order.id, apply_remarke }, reload),
+  askThenSend({ title: '申请修改', content: '财务同意后，可以修改或删除这张订单', input: '请输入申请原因' }, (apply_remarke) =>
+    carryOut(order, '/api/order/apply_edit', { id: order.id, apply_remarke }, reload),
   )
