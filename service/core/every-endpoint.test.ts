@@ -258,7 +258,7 @@ test("nobody reads the number with which another company's owner signs in", () =
         return reply as never
       }
     const [ask, askHere] = [service.sessions.open(theirs.first(Accounts)!.user_id), OWNER].map(asking) as [Ask, Ask]
-    // A neighbour that sells, settles with this company, and buys from it.
+    // A neighbour that sells, settles with this company, and buys from it and sells to it.
     theirs.change(Warehouses, theirs.first(Warehouses, { ismain: 1 })!.w_id, { region: records.first(Warehouses, { ismain: 1 })!.region })
     ask('/api/goods/add_edit_goods', { goods_name: '邻家的米', shop_price: 1, is_on_sale: 1 })
     const alliance = ask('/api/custom/supplier_apply_insert', { type: '1', supplier_id: records.company }).data
@@ -266,6 +266,10 @@ test("nobody reads the number with which another company's owner signs in", () =
     const { suppliers_id } = ask('/api/suppliers/add_edit', { suppliers_name: '永顺食品批发' }).data
     ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: records.company })
     askHere('/api/custom/confirm_scm', { id: askHere('/api/custom/get_scm_list', { page: 1 }).data[0]!.id, status: '1' })
+    const supplier = askHere('/api/suppliers/add_edit', { suppliers_name: '邻家商行' }).data
+    askHere('/api/suppliers/add_scm', { ...supplier, to_supplier_id: theirs.company })
+    ask('/api/custom/confirm_scm', { id: ask('/api/custom/get_scm_list', { page: 1 }).data[0]!.id, status: '1' })
+    askHere('/api/suppliers/search_scm_goods', { ...supplier, page: 1 })
 
     return [...service.endpoints].flatMap(([path, { open }]) => {
       const requests = open ? [] : [{}, { page: 1, limit: 1000 }, sampleRequest(path).request]

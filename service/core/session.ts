@@ -66,7 +66,7 @@ interface Token {
   former?: string
   add_time: string
 }
-const Tokens = kind<Token>('tokens')({
+export const Tokens = kind<Token>('tokens')({
   columns: { token: 'text', user_id: 'whole', former: 'text' },
   indexes: [['token'], ['user_id'], ['former']],
 })

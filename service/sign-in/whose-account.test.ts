@@ -166,16 +166,17 @@ test('accounts of earlier versions, which hung together by a number of their own
   const shop = named(service, 'admin城东')
   const clerk = named(service, '李想')
   const account = { mobile_phone: OWNER, phone_proved: '2026-12-01 09:00:00', person: 1 }
-  const first = { ...account, mobile_phone: OTHER, phone_proved: undefined, former_phone: undefined }
-  const linked = () => companies(owner(service).app_token)
+  const { app_token, user_id } = shop
+  const led = ask<{ app_token: string }>('/api/supplier/change_login', { app_token, user_id: owner(service).user_id }).data.app_token
   const store = (changes: object) => {
-    for (const { records, user_id } of [owner(service), shop, clerk]) records.change(Accounts, user_id, account)
-    shop.records.change(Accounts, shop.user_id, changes)
+    for (const each of [owner(service), shop, clerk]) each.records.change(Accounts, each.user_id, account)
+    shop.records.change(Accounts, user_id, changes)
     furnishCompanies(service.store)
-    return linked()
+    return companies(owner(service).app_token)
   }
   expect(store({})).toEqual(['永顺食品城东店'])
   // It was handed over.
-  expect(store(first)).toEqual([])
+  expect(store({ mobile_phone: OTHER, phone_proved: undefined })).toEqual([])
+  expect([led, app_token].map((token) => ask('/api/supplier/get_info', { app_token: token }).status)).toEqual([-2, 1])
   expect(clerk.records.need(Accounts, clerk.user_id)).not.toHaveProperty('person')
 })

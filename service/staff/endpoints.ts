@@ -117,7 +117,7 @@ export default {
         ...(password.typed && { password: password.hash }),
       })!
       if (password.typed) endSignIns(call.service, account, app_token)
-      return done('修改成功')
+      return done(isOwn && otherNumber && before.phone_proved ? '修改成功，请用新手机号重设一次密码' : '修改成功')
     },
   ),
 
