@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { finished } from 'node:stream'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
@@ -10,8 +11,14 @@ import type { Service } from './service'
 import { staticPicture } from './static-pictures'
 import { showPage, webPages } from './web-pages'
 
-/** Files are kept in memory until they have come. */
+/** What is large stays in memory until it has come, so a caller has few such requests on their way. The others are not read yet. */
+const LARGE = 64 * 1024
 const receiving = inTurn(8)
+const takeTurn = ({ raw, headers, ip }: FastifyRequest) =>
+  new Promise<void>((begin) => {
+    if (raw.method !== 'POST' || Number(headers['content-length']) <= LARGE) return begin()
+    void receiving(callerOf(ip), () => new Promise<unknown>((end) => (finished(raw, end), begin())))
+  })
 
 async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, unknown>) => boolean): Promise<Record<string, unknown>> {
   if (!request.isMultipart()) return (request.body ?? {}) as Record<string, unknown>
@@ -26,8 +33,7 @@ async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, un
           request.raw.unpipe().resume()
           return body
         }
-        const content = await receiving(callerOf(request.ip), () => part.toBuffer())
-        body[part.fieldname] = { name: part.filename ?? '', content } satisfies SentFile
+        body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
         continue
       }
       room -= Buffer.byteLength(typeof part.value === 'string' ? part.value : JSON.stringify(part.value))
@@ -55,6 +61,7 @@ const TOO_LARGE: Record<string, string> = {
 
 /** Answers the phones' requests, and hands out pictures and web pages. */
 export async function answerRequests(server: FastifyInstance, service: Service) {
+  server.addHook('onRequest', takeTurn)
   await server.register(multipart, { limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 
   // Also what never reaches an endpoint is answered as a refusal: a reply without a status would count as success.

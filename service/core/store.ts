@@ -131,7 +131,7 @@ export class Store {
   /** The texts of all records of all companies, some at a time. */
   *pieces(): Generator<string[]> {
     for (const { name } of kinds.values()) {
-      const next = this.statement(`SELECT id, data FROM ${name} WHERE id > ? ORDER BY id LIMIT 200`)
+      const next = this.statement(`SELECT id, data FROM ${name} WHERE id > ? ORDER BY id LIMIT 50`)
       for (let last = 0, rows; (rows = next.all(last) as Row[]).length; last = rows.at(-1)!.id) yield rows.map(({ data }) => data)
     }
   }
