@@ -31,6 +31,7 @@ export default {
       const fitting = tried.filter((account) => password.fits(account.password))
       const missed = tried.length ? tried.filter((account) => !fitting.includes(account)).map(({ user_id }) => user_id) : [user_name]
       for (const target of missed) countWrong(call, target)
+      if (fitting.some(({ is_enabled }) => !is_enabled)) refuse('账号已停用，请联系管理员')
       const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
       if (account) return found(signInRecord(store, account.user_id))
       const [named, ...others] = fitting

@@ -7,7 +7,8 @@ const limit = 5
 /**
  * The accounts that a typed name or number may mean. Anybody can give any of them to an account of their own. So the accounts
  * for which a code proved the number come first, then those that have been called so for longest: one that a stranger names so
- * later stands behind them and is not tried. What was used last, or given a password with a code, then opens first.
+ * later stands behind them and is not tried. What was used last, or given a password with a code, then opens first. Only where
+ * nobody in use is called so are they stopped accounts: these open nothing, but whoever knows the password is told.
  */
 export function accountsNamed(store: Store, name: string): Account[] {
   const accounts = store.everywhere()
@@ -20,7 +21,8 @@ export function accountsNamed(store: Store, name: string): Account[] {
   const others = called.filter(({ user_id }) => !theirs.some((each) => each.user_id === user_id))
   const lastUsed = ({ last_login = '', phone_proved = '' }: Account) => (last_login > phone_proved ? last_login : phone_proved)
   const byUse = (one: Account, other: Account) => lastUsed(other).localeCompare(lastUsed(one))
-  return [...theirs.sort(byUse), ...others.slice(0, limit - theirs.length).sort(byUse)]
+  const inUse = [...theirs.sort(byUse), ...others.slice(0, limit - theirs.length).sort(byUse)]
+  return inUse.length ? inUse : accounts.find(Accounts, { where: { ...calledSo(name), is_enabled: 0 }, limit })
 }
 
 const calledSo = (name: string) => ({ any: [{ mobile_phone: name }, { user_name: name }], is_enabled: 1 })

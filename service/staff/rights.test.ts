@@ -60,6 +60,8 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(ask('/api/order/get_list').msg).toBe('没有权限：销售·查看')
   boss.ask('/api/admin/admin_enabled', { is_enabled: '0', user_id })
   expect(ask('/api/supplier/get_info').status).toBe(-2)
+  const signIn = (password: string) => service.handle('/api/index/login', { user_name: '小周', password })
+  expect([signIn('secret'), signIn('guess')]).toMatchObject([refusal('账号已停用'), refusal('账号或密码不正确')])
   boss.ask('/api/admin/admin_enabled', { is_enabled: '1', user_id })
   expect(ask('/api/supplier/get_info').status).toBe(-2)
 })
