@@ -10,6 +10,11 @@ export interface StoredReply extends ReplyEnvelope {
   stored: true
 }
 
+/** A refusal for the sake of one field: the form marks its row. */
+export interface RefusedRow extends ReplyEnvelope {
+  row: string
+}
+
 /** A refusal of a form that was changed after its first sending, which had been stored; and what that was answered. */
 export interface AlreadyStored extends ReplyEnvelope {
   earlier: ReplyEnvelope

@@ -2,10 +2,22 @@ import { readNumber, toFen } from '@/contract/money'
 import { readList } from '@/contract/underscore-list'
 
 /** A request that is answered with status -1 and this message; nothing of it is stored. */
-export class Refusal extends Error {}
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    /** what a form calls the field that the message is about */
+    readonly row?: string,
+  ) {
+    super(message)
+  }
+}
 
 export const refuse = (message: string): never => {
   throw new Refusal(message)
+}
+
+const wrong = (row: string, what: string): never => {
+  throw new Refusal(row + what, row)
 }
 
 /** Reads one field of a request. It gets what was sent (undefined where nothing was) and the field's name. */
@@ -24,21 +36,21 @@ export type Values<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> }
 
 /** What was sent as a trimmed text. Readers start from this: `String(value)` lets a request make it throw. */
 function plain(value: unknown, label: string): string {
-  if (value !== null && typeof value === 'object') refuse(`${label}格式不对`)
+  if (value !== null && typeof value === 'object') wrong(label, '格式不对')
   return typeof value === 'string' ? value.trim() : typeof value === 'number' ? String(value) : ''
 }
 
 /** One request holds up all others while it is answered, so no list in it is longer. */
 export const MAX_LIST = 2000
 
-const limited = <T>(list: T[], label: string) => (list.length > MAX_LIST ? refuse(`${label}一次不能超过${MAX_LIST}项`) : list)
+const limited = <T>(list: T[], label: string) => (list.length > MAX_LIST ? wrong(label, `一次不能超过${MAX_LIST}项`) : list)
 
 /** The label is the field's name in messages to the user. */
 export const text =
   (label?: string, { max = 500 } = {}): Field<string> =>
   (value, name) => {
     const read = plain(value, label ?? name)
-    return read.length > max ? refuse(`${label ?? name}不能超过${max}个字`) : read
+    return read.length > max ? wrong(label ?? name, `不能超过${max}个字`) : read
   }
 
 /** Text of several pages, such as stored rich text. */
@@ -62,7 +74,7 @@ export const number =
   (value, name) => {
     const typed = plain(value, label ?? name)
     if (!typed) return
-    return (typed.length < 40 ? readNumber(typed) : undefined) ?? refuse(`${label ?? name}必须是数字`)
+    return (typed.length < 40 ? readNumber(typed) : undefined) ?? wrong(label ?? name, '必须是数字')
   }
 
 /** A whole number; 0 where the field is empty. */
@@ -70,7 +82,7 @@ export const whole =
   (label?: string): Field<number> =>
   (value, name) => {
     const read = number(label)(value, name) ?? 0
-    return Number.isSafeInteger(read) ? read : refuse(`${label ?? name}必须是整数`)
+    return Number.isSafeInteger(read) ? read : wrong(label ?? name, '必须是整数')
   }
 
 /** The id of another record, 0 for none. */
@@ -87,7 +99,7 @@ export const atLeast =
   (least: number, read: (label: string) => Field<number | undefined>, label: string): Field<number> =>
   (value, name) => {
     const sent = read(label)(value, name) ?? 0
-    return sent < least ? refuse(`${label}不能小于${least}`) : sent
+    return sent < least ? wrong(label, `不能小于${least}`) : sent
   }
 
 /** An amount that cannot be below 0, such as a price. */
@@ -103,7 +115,7 @@ export const day =
     const read = `${year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}`
     // 31 February would be read as a day in March.
     const isDay = year && !Number.isNaN(Date.parse(read)) && new Date(read).toISOString().startsWith(read)
-    return isDay ? read : refuse(`${label ?? name}不是有效日期`)
+    return isDay ? read : wrong(label ?? name, '不是有效日期')
   }
 
 /** A day with its time where one is sent, as "2026-02-27 09:05:00"; the time may come as "9:5". */
@@ -113,13 +125,13 @@ export const dayAndTime =
     const date = day(label)(value, name)
     const time = plain(value, label ?? name).split(/[ T]+/)[1]
     if (!time) return date
-    const [, ...parts] = /^([01]?\d|2[0-3]):([0-5]?\d)(?::([0-5]?\d))?$/.exec(time) ?? refuse(`${label ?? name}不是有效时间`)
+    const [, ...parts] = /^([01]?\d|2[0-3]):([0-5]?\d)(?::([0-5]?\d))?$/.exec(time) ?? wrong(label ?? name, '不是有效时间')
     return `${date} ${parts.map((part = '') => part.padStart(2, '0')).join(':')}`
   }
 
 /** One of the given texts; what is empty counts as the first of them when that is "". */
 export const oneOf = <const T extends string>(choices: readonly T[], label?: string): Field<T> =>
-  shaped({ choices }, (value, name) => choices.find((choice) => choice === plain(value, label ?? name)) ?? refuse(`${label ?? name}不正确`))
+  shaped({ choices }, (value, name) => choices.find((choice) => choice === plain(value, label ?? name)) ?? wrong(label ?? name, '不正确'))
 
 /** What a table holds under the sent key; undefined where the field is empty. Any text as a key would also find "constructor". */
 export function entryOf<T>(table: Record<string, T>, label?: string): Field<T | undefined> {
@@ -160,7 +172,7 @@ export const records =
   (value, name) => {
     const sent = plain(value, label ?? name)
     limited(sent.split(',', MAX_LIST + 1), label ?? name)
-    return (readList(sent, fields.length) ?? refuse(`${label ?? name}格式不对`)).map(
+    return (readList(sent, fields.length) ?? wrong(label ?? name, '格式不对')).map(
       (parts) => Object.fromEntries(fields.map((field, at) => [field, text(label)(parts[at], field)])) as Record<K, string>,
     )
   }
@@ -215,7 +227,7 @@ export const required = <T>(field: Field<T>, label: string): Field<NonNullable<T
   shaped(field, (value, name, request) => {
     const read = field(value, name, request)
     const empty = read === undefined || read === null || read === '' || read === 0 || (Array.isArray(read) && !read.length)
-    return empty ? refuse(`${label}不能为空`) : (read as NonNullable<T>)
+    return empty ? wrong(label, '不能为空') : (read as NonNullable<T>)
   })
 
 /** Undefined where the request does not name the field: the stored value stays. */

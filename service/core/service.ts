@@ -182,7 +182,7 @@ export class Service {
         return reply
       })
     } catch (error) {
-      if (error instanceof Refusal) return { status: -1, msg: error.message, data: '' }
+      if (error instanceof Refusal) return { status: -1, msg: error.message, data: '', ...(error.row && { row: error.row }) }
       this.log(`${path} failed: ${(error as Error).stack}`)
       return { statusCode: 500, status: -1, msg: '服务出错，请稍后再试', data: '' } as ReplyEnvelope
     }

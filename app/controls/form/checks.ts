@@ -1,6 +1,7 @@
 // The checks of a form. Each names the caption of its row, which shows the message when it fails.
-import { computed, inject, type InjectionKey, onScopeDispose, ref, shallowReactive } from 'vue'
+import { computed, inject, type InjectionKey, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
 import { toast } from '@/app/platform/dialogs'
+import type { RefusedRow, ReplyEnvelope } from '@/contract/envelope'
 
 /** The caption of the row ('' for none), what must hold, and the message if it doesn't. Blank texts and empty lists don't hold. */
 export type Check = readonly [row: string, holds: unknown, message: string]
@@ -16,6 +17,8 @@ export interface Marks {
   clear(): void
   /** adds the check of a row that looks after itself; the answer takes it away again */
   add(check: () => Check): () => void
+  /** marks the row for which the service has refused the form, until it is left or the form is sent again */
+  refused(reply: ReplyEnvelope): void
   /** brings up what is folded away */
   unfold(): void
 }
@@ -57,11 +60,18 @@ export function useChecks(given: () => Check[], { summary, eager }: { summary?: 
   const failing = computed(() => checks().filter(([, value]) => !holds(value)))
   const marked = ref(new Set<string>())
   const stopped = ref<string[]>([])
+  const refused = shallowRef<Partial<RefusedRow>>()
   return {
-    of: (row) => (marked.value.has(row) ? failing.value.find(([each]) => each === row)?.[2] : undefined),
-    left: (row) => void (eager && marked.value.add(row)),
+    of: (row) =>
+      (marked.value.has(row) ? failing.value.find(([each]) => each === row)?.[2] : undefined) ??
+      (refused.value?.row === row ? refused.value.msg : undefined),
+    left(row) {
+      if (eager) marked.value.add(row)
+      if (refused.value?.row === row) refused.value = undefined
+    },
     stopped: () => stopped.value,
     pass() {
+      refused.value = undefined
       // anew, as a check may read the clock
       const failed = checks().filter(([, value]) => !holds(value))
       if (!failed.length) return true
@@ -71,10 +81,18 @@ export function useChecks(given: () => Check[], { summary, eager }: { summary?: 
       else toast(summary ?? failed[0]![2], { icon: summary ? 'fail' : undefined })
       return false
     },
-    clear: () => marked.value.clear(),
+    clear() {
+      marked.value.clear()
+      refused.value = undefined
+    },
     add(check) {
       own.add(check)
       return () => own.delete(check)
+    },
+    refused(reply) {
+      refused.value = reply
+      const { row } = reply as Partial<RefusedRow>
+      if (row) stopped.value = [row]
     },
     unfold: () => void (stopped.value = ['']),
   }

@@ -157,6 +157,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)
       else if (reply.msg === EDITED_SINCE) return catchUp('decision')
+      else marks.refused(reply)
       const stored = afterSave(reply, then)
       if (!then.stay) return stored
       if (stored && arrival.asRead) {

@@ -99,6 +99,18 @@ test('a failed check marks its row until it is mended, also one that was folded 
   expect(faults()).toHaveLength(2)
 })
 
+test('a refusal for the sake of one field marks its row until it is left', async () => {
+  await openApp('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+  await tap('现金')
+  await tap('确认')
+  expect([toastText(), find('实付金额不能为空', document.querySelector('.form-row.wrong')!).className]).toEqual([
+    '实付金额不能为空',
+    'fault',
+  ])
+  await type('0.00', '10')
+  expect(document.querySelector('.fault')).toBeNull()
+})
+
 test('a sheet keeps what was typed until it is stored, and opens blank again', async () => {
   await openApp('gallery?only=pickers/form')
   await tap('新增单位')

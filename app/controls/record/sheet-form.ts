@@ -71,6 +71,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
       if (!reply || !tellOutcome(reply, settings)) {
         // What was opened is out of date: the page under the sheet shows it anew.
         if (reply?.msg === EDITED_SINCE) close()
+        else if (reply) marks.refused(reply)
         return false
       }
       close()
