@@ -18,7 +18,7 @@ function payingAccount(records: Records, pay_type: number, pay_name: string) {
   const way = wayOfClassicCode(pay_type)
   if (pay_type !== REQUEST_PAY.bank) return accountFor(records, { way })
   const bank = accountsInUse(records).find((each) => each.is_open && each.account_number && paidFromText(each).trim() === pay_name)
-  return bank ?? accountFor(records, { way, name: pay_name }, '请选择付款的银行账户')
+  return bank ?? accountFor(records, { way, name: pay_name }, '请选择付款的银行账号')
 }
 
 function book(call: Booker, request: Request, account_id: number, amount: number, date: string) {
@@ -46,7 +46,7 @@ export default {
       id: id('申请'),
       pay_time: required(moment('付款时间'), '付款时间'),
       pay_type: oneOf(['0', '1', '2', '3', '4'], '付款方式'),
-      pay_name: text('付款账户'),
+      pay_name: text('付款账号'),
       agent: id('经办人'),
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),

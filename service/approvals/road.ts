@@ -5,7 +5,7 @@ import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { isOwner, may } from '../core/rights'
+import { isOwner, lackOf, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps, type Copy, type Step, type StoredRequest } from './tables'
@@ -49,7 +49,7 @@ function obstacles(call: Booker, request: Request): Record<Deed, string | false>
   const { user_id } = call.account
   const { state, steps } = request
   const unless = (...states: RequestState[]) => !states.includes(state) && (state === open ? '申请正在审批中' : `申请${stateText(state)}`)
-  const notMine = request.user_id !== user_id && '只有申请人可以这样做'
+  const notMine = request.user_id !== user_id && '只有申请人本人可以操作这份申请'
   const paid = request.pay_log.some(({ is_pay }) => is_pay) && '申请已经付款'
   const decided = steps.filter(({ decision }) => decision !== DECISION.waits)
   const passed = steps.filter(({ decision }) => decision === DECISION.passed)
@@ -67,7 +67,7 @@ function obstacles(call: Booker, request: Request): Record<Deed, string | false>
     decide: unless(open) || (request.waits_for !== user_id && '现在不是由您审批') || alone,
     revoke: paid || unless(open, approved) || (!myPass && '您没有通过这份申请') || (myPass !== decided.at(-1) && '后面的审批人已经审批'),
     cancel: paid || unless(open, approved) || (!!notMine && !myPass && !(request.unpaid && pays) && '您不能取消这份申请'),
-    pay: (!pays && '没有权限：财务·办理') || alone || (!request.unpaid && (paid || '申请没有待确认的付款')),
+    pay: (!pays && lackOf('finance.write')) || alone || (!request.unpaid && (paid || '申请没有待确认的付款')),
     copy: unless(open, approved) || (!takesPart(user_id, request) && '您不能为这份申请添加抄送人'),
   }
 }

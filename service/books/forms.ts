@@ -50,9 +50,9 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
     const document = findDocument(records, side, { type, id }) ?? refuse(`没有找到要${pay}的单据`)
     party_id ||= document.party_id
     if (document.party_id !== party_id) refuse(`不能同时${paid}不同${party}的款`)
-    if (document.form_id && document.form_id !== form_id) refuse(`${document.order_sn}已有待审核的${pay}单`)
+    if (document.form_id && document.form_id !== form_id) refuse(`${document.order_sn}已有待审核的${pay}单，请先到“${pay}单审核”处理`)
     if (chosen.findIndex((other) => other.type === type && other.id === id) !== at) refuse(`${document.order_sn}重复了`)
-    if (!fits(amount, document)) refuse(`${document.order_sn}待结算${yuan(document.open)}，本次结算金额不正确`)
+    if (!fits(amount, document)) refuse(`${document.order_sn}只差${yuan(Math.abs(document.open))}没有结算，本次不能超过它`)
     return { type, id, amount, order_sn: document.order_sn }
   })
   return { party_id, lines }
@@ -87,7 +87,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   // The account may have got another name since the form was written.
   const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0
   const choice = { id: kept, way: pay_type, name: pay_name }
-  const account_id = amounts.total_pay_price ? accountFor(records, choice, `请选择${words.pay}账户`).id : 0
+  const account_id = amounts.total_pay_price ? accountFor(records, choice, `请选择${words.pay}账号`).id : 0
 
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account

@@ -38,7 +38,7 @@ export interface AccountChoice {
 /** The account that a choice means, even one that was switched off since. */
 export function findAccount(records: Records, { way, name, id }: AccountChoice, refusal = '请选择付款方式'): PayAccount {
   const all = accountsInUse(records)
-  if (id) return all.find((each) => each.id === id) ?? refuse('资金账户不存在')
+  if (id) return all.find((each) => each.id === id) ?? refuse('没有找到这个账号，请重新选择')
   const ofWay = way && way !== 'transfer' ? all.filter(({ pay_type }) => pay_type === ACCOUNT_TYPE[way]) : all
   // Forms start with the way "cash" and let people choose any account beside it.
   const offered = way === 'cash' ? all : ofWay
@@ -53,7 +53,7 @@ export function findAccount(records: Records, { way, name, id }: AccountChoice, 
  */
 export function accountFor(records: Records, choice: AccountChoice, refusal?: string): PayAccount {
   const account = findAccount(records, choice, refusal)
-  if (!account.is_open && !choice.id) refuse(`${account.pay_name}账户已停用，请换一种付款方式`)
+  if (!account.is_open && !choice.id) refuse(`${account.pay_name}账号已停用，请换一个`)
   return account
 }
 

@@ -94,6 +94,10 @@ const kindOf = (side: Side, type: number) => settledKinds(side).find((kind) => k
 export const findDocument = (records: Records, side: Side, { type, id }: DocumentKey): SettledDocument | undefined =>
   kindOf(side, type).find(records, { id })[0]
 
+/** The order with this number, by which people know it. */
+export const orderNumbered = (records: Records, side: Side, order_sn: string): SettledDocument | undefined =>
+  kindOf(side, SETTLED_TYPE.order).find(records, { order_sn })[0]
+
 /** What a party has open, credits too, the oldest first. With id 0 it is that of everybody on the side. */
 export const openDocuments = (
   records: Records,
@@ -145,9 +149,9 @@ export function unsettle(call: Booker, bill: Bill, side: Side, key: DocumentKey,
 /** Before a document is taken out of the books: refuses while anything stands on it beyond what it settled itself. */
 export function refuseIfSettled(side: Side, { settled, returned, form_id }: Settling, paid_at_once = 0) {
   const { pay } = SIDES[side].words
-  if (form_id) refuse(`单据有待审核的${pay}单，不能撤回`)
+  if (form_id) refuse(`单据有待审核的${pay}单，不能撤回。请先到“${pay}单审核”处理`)
   if (returned) refuse('单据已有退货，不能撤回')
-  if (settled !== paid_at_once) refuse(`单据已有${pay}记录，不能撤回`)
+  if (settled !== paid_at_once) refuse(`单据已有${pay}记录，不能撤回。${pay}单可以先冲红`)
 }
 
 /** How many days a term has passed, 0 before that and without one. */

@@ -34,7 +34,7 @@ test('goods enter at their value and leave at the average, until nothing is left
   expect(held()).toEqual([30, 9000, 300, 'A10 B20'])
   for (const quantity of [0.333, 11.667]) moveStock(admin, bill('picking'), { stock_id, quantity: -quantity })
   expect(held()).toEqual([18, 5400, 300, 'B18'])
-  refused(() => moveStock(admin, bill('picking'), { stock_id, quantity: -19 })).toThrow('账本甲库存不足，现有18')
+  refused(() => moveStock(admin, bill('picking'), { stock_id, quantity: -19 })).toThrow('只有18个，不够出库')
   moveStock(admin, bill('picking'), { stock_id, quantity: -18 })
   expect(held()).toEqual([0, 0, 300, ''])
 })
@@ -42,7 +42,7 @@ test('goods enter at their value and leave at the average, until nothing is left
 test('an undo restores batches and value, once, and not after the goods have left', () => {
   const { admin, stock_id, held, refused } = stocked()
   moveStock(admin, bill('picking'), { stock_id, quantity: -12 })
-  refused(() => takeBackStock(admin, bill('warehousing', 1))).toThrow('批次A剩余不足')
+  refused(() => takeBackStock(admin, bill('warehousing', 1))).toThrow('批号A只剩')
   for (const _ of [1, 2]) takeBackStock(admin, bill('picking'))
   expect(held()).toEqual([30, 9000, 300, 'A10 B20'])
   takeBackStock(admin, bill('warehousing', 2))
@@ -58,7 +58,7 @@ test('a transfer keeps value and batch numbers, also on its way back', () => {
     [12, 3600, 300, 'A10 B2'],
   ])
   refused(() => transferStock(admin, bill('transfer', 2), { stock_id: there.stock_id, to_wid: other, quantity: 1 })).toThrow(
-    '不能与调出仓库相同',
+    '不能与转出仓库相同',
   )
   // Dearer goods pass through the target meanwhile, and leave some of their value there.
   const { lot_id } = receiveStock(admin, bill('warehousing', 3), {

@@ -31,6 +31,17 @@ export function stockRowOf(records: Records, { wid, gid, goods_attr }: Place): S
   )
 }
 
+/** What is told where more is to leave than lies there: how much there is, and which other warehouse has some. */
+export function lackOf(records: Records, { wid, gid, goods_attr, goods_number }: StoredStock) {
+  const { goods_name, unit } = records.need(GoodsItems, gid)
+  const size = records.get(Variants, goods_attr)?.attr_value
+  const nameOf = (place: number) => records.get(Warehouses, place)?.w_name ?? ''
+  const elsewhere = { gid, goods_attr, wid: { not: wid }, goods_number: { above: 0 } }
+  const [most] = records.find(StockRows, { where: elsewhere, order: ['-goods_number'], limit: 1 })
+  const there = most ? `；${nameOf(most.wid)}有${plainNumber(most.goods_number)}${unit}` : ''
+  return `“${[goods_name, size].filter(Boolean).join(' ')}”在${nameOf(wid)}只有${plainNumber(goods_number)}${unit}，不够出库${there}`
+}
+
 /** The id of the stock row that goods once left; that of the main warehouse where their own has been deleted since. */
 export function shelfOf(records: Records, stock_id: number, gid: number, goods_attr: number) {
   if (records.get(StockRows, stock_id)) return stock_id
@@ -80,7 +91,7 @@ const numbered = (records: Records, row: Place, number: string) =>
 /** For a document that is being written: the first batch with that number, if they hold as many as the document takes. */
 export function batchWith(records: Records, row: Place, number: string, quantity: number): GoodsLot {
   const lots = numbered(records, row, number)
-  if (!lots[0] || leftIn(lots) < quantity) return refuse(`批次${number}剩余不足，现有${plainNumber(leftIn(lots))}`)
+  if (!lots[0] || leftIn(lots) < quantity) return refuse(`批号${number}只剩${plainNumber(leftIn(lots))}`)
   return lots[0]
 }
 
@@ -88,7 +99,7 @@ function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: B
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('批次不存在')
   const surplus_number = addNumbers(lot.surplus_number, quantity)
-  if (surplus_number < 0) refuse(`批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
+  if (surplus_number < 0) refuse(`批号${lot.goods_lot_number}只剩${plainNumber(lot.surplus_number)}`)
   records.change(GoodsLots, lot_id, { surplus_number })
 }
 
@@ -117,7 +128,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   const row = records.need(StockRows, stock_id)
   const { wid, gid, goods_attr } = row
   const balance = addNumbers(row.goods_number, quantity)
-  if (balance < 0) refuse(`${records.get(GoodsItems, gid)?.goods_name ?? ''}库存不足，现有${plainNumber(row.goods_number)}`)
+  if (balance < 0) refuse(lackOf(records, row))
 
   // No row is worth less than nothing, and an empty one nothing at all.
   const value = balance ? Math.max(move.value ?? worthOf(records, row, quantity), -row.value) : -row.value
@@ -194,7 +205,7 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
   const { records } = call
   const from = records.need(StockRows, move.stock_id)
   const target = records.need(Warehouses, to_wid)
-  if (to_wid === from.wid) refuse('调入仓库不能与调出仓库相同')
+  if (to_wid === from.wid) refuse('转入仓库不能与转出仓库相同')
   if (move.quantity <= 0) refuse('调拨数量必须大于0')
   const out = moveStock(call, { ...bill, party_name: target.w_name }, { ...move, quantity: -move.quantity })
   const to = stockRowOf(records, { ...from, wid: to_wid })

@@ -48,7 +48,7 @@ test('a form that was changed after its first sending books nothing more, unless
   expect(save('a', payment('')).status).toBe(-1)
   const first = save('a', payment('10'))
   for (const price of ['20', ''])
-    expect(save('a', payment(price))).toMatchObject({ status: -1, msg: expect.stringMatching(/（登记客户付款 [A-Z]+\d/), earlier: first })
+    expect(save('a', payment(price))).toMatchObject({ status: -1, msg: expect.stringMatching(/（直接收款 [A-Z]+\d/), earlier: first })
   expect(paid() - before).toBe(1)
 })
 

@@ -83,9 +83,11 @@ export function may(holder: Holder, needed: Needed): boolean {
   return [needed].flat().some((right) => held.has(right))
 }
 
+export const lackOf = (right: Right) => `没有权限：${rightName(right)}。需要时请找管理员开通`
+
 /** Refuses the request of somebody without the right. Of several, the message names the first. */
 export function demand(holder: Holder, needed: Needed) {
-  if (!may(holder, needed)) refuse(`没有权限：${rightName([needed].flat()[0] as Right)}`)
+  if (!may(holder, needed)) refuse(lackOf([needed].flat()[0] as Right))
 }
 
 /** Stops the start where a path says nothing, or something unknown, of who may use it. */

@@ -8,7 +8,7 @@ import { paging } from '../core/paging'
 export default {
   '/api/custom/pay': bookingOnce(
     'finance.write',
-    '登记客户付款',
+    '直接收款',
     { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS },
     ({ customer_id, ...sent }, call) => {
       call.about(collectFromCustomer(call, customer_id, sent).payment_sn)

@@ -45,8 +45,8 @@ export default {
       lat: number('纬度'),
       type: text(),
     },
-    ({ customer_id, content, img, address, lng = 0, lat = 0, type }, { records, account }) => {
-      records.need(Customers, customer_id, '没有找到这个客户')
+    ({ customer_id, content, img, address, lng = 0, lat = 0, type }, { records, account, about }) => {
+      about(records.need(Customers, customer_id, '没有找到这个客户').name)
       if (!content && !img.length && !address && !lng) refuse('请填写内容')
       records.add(FollowUps, { customer_id, user_id: account.user_id, type, content, img, address, lng, lat, create_time: clock.now() })
       return done('保存成功')

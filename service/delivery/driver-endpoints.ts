@@ -43,16 +43,17 @@ export default {
       work_license: paper('work_license'),
       sketch: filled('备注信息', 500),
     },
-    ({ driver_id, driver_name: shipping_name, mobile, ...driver }, { records }) => {
+    ({ driver_id, driver_name: shipping_name, mobile, ...driver }, { records, about }) => {
       if (driver_id) needDriver(records, driver_id)
       const saved = records.save(ShippingPoints, driver_id, { shipping_name, mobile, driver }, { ...PLAIN_POINT, shipping_type })
+      about(shipping_name)
       return done('保存成功', 0, { driver_id: saved.shipping_id })
     },
   ),
 
   /** Old orders need the name, but not the papers. */
-  '/api/shipping/del_driver': writing('delivery.write', '删除司机', { driver_id: id('司机') }, ({ driver_id }, { records }) => {
-    needDriver(records, driver_id)
+  '/api/shipping/del_driver': writing('delivery.write', '删除司机', { driver_id: id('司机') }, ({ driver_id }, { records, about }) => {
+    about(needDriver(records, driver_id).shipping_name)
     records.change(ShippingPoints, driver_id, { removed: 1, driver: undefined })
     return done('删除成功', 0)
   }),

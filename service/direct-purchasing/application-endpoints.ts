@@ -58,7 +58,8 @@ export default {
     ({ suppliers_id, to_supplier_id }, call) => {
       const supplier = call.records.need(Suppliers, suppliers_id)
       if (supplier.is_scm !== DIRECT_STATE.none) refuse('已经申请过直采')
-      if (!companiesLike(call, supplier).some(({ supplier_id }) => supplier_id === to_supplier_id)) refuse('货商与供货商的名称、手机都不符')
+      if (!companiesLike(call, supplier).some(({ supplier_id }) => supplier_id === to_supplier_id))
+        refuse('所选公司的名称和手机号都与这个供货商不符')
       call.records.change(Suppliers, suppliers_id, { is_scm: DIRECT_STATE.asked, to_supplier_id })
       const between = { buyer: call.records.company!, seller: to_supplier_id, suppliers_id, customer_id: 0 }
       call.records.shared.add(DirectApplications, {
@@ -68,7 +69,7 @@ export default {
         status: ANSWER.waits,
         add_time: clock.now(),
       })
-      return done('申请已提交，等待货商同意')
+      return done('申请已提交，等待供货商同意')
     },
   ),
 

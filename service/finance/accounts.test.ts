@@ -116,7 +116,7 @@ test('there is one account with a payment service; a bank account is switched of
   ask('/api/finance/add_edit', { ...BANK, bankaccount_id: bank, is_open: '0' })
   ask('/api/finance/add_edit', { pay_type: 'alipay', payment_name: '永顺', payment_account: 'a@b', is_open: '0' })
   expect(offered()).not.toContain(bank)
-  for (const way of [{ pay_type: '3', pay_id: bank }, { pay_type: '2' }]) expect(spend(1, way).msg).toContain('账户已停用')
+  for (const way of [{ pay_type: '3', pay_id: bank }, { pay_type: '2' }]) expect(spend(1, way).msg).toContain('账号已停用')
   const remove = () => ask('/api/finance/add_edit', { pay_type: 'bank', bankaccount_id: bank, is_delete: '1' }).status
   expect([remove(), remove(), banks().some(({ bankaccount_id }) => bankaccount_id === bank)]).toEqual([1, -1, false])
 })

@@ -46,7 +46,7 @@ export default {
       for (const goods_id of dropped) {
         const goods = records.get(GoodsItems, goods_id)
         if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
-        if (isStocked(records, { gid: goods_id })) refuse(`${goods!.goods_name}还有库存或占用，不能彻底删除`)
+        if (isStocked(records, { gid: goods_id })) refuse(`“${goods!.goods_name}”还有库存，或有未发货的订单，不能彻底删除`)
         records.change(GoodsItems, goods_id, { is_delete: GONE })
         records.removeAll(Exchanges, { goods_id })
         records.removeAll(Discounts, { goods_id })

@@ -79,7 +79,7 @@ export default {
       if (category.parent_id && (!parent || parent.parent_id || parent.cat_id === cat_id)) refuse('上级分类不正确')
       if (parent && before && records.first(ShopCategories, { parent_id: cat_id })) refuse('该分类还有下级，不能移到其他分类下')
       const siblings = records.find(ShopCategories, { where: { parent_id: category.parent_id } })
-      if (siblings.some((each) => each.cat_name === cat_name && each.cat_id !== cat_id)) refuse(`分类${cat_name}已存在`)
+      if (siblings.some((each) => each.cat_name === cat_name && each.cat_id !== cat_id)) refuse(`分类“${cat_name}”已存在`)
       about(records.save(ShopCategories, cat_id, category).cat_id)
       return done(before ? '修改成功' : '添加成功')
     },
@@ -90,7 +90,7 @@ export default {
     '新增品牌',
     { brand_name: required(text('品牌名称', { max: 30 }), '品牌名称') },
     ({ brand_name }, { records }) => {
-      if (records.first(Brands, { brand_name })) refuse(`品牌${brand_name}已存在`)
+      if (records.first(Brands, { brand_name })) refuse(`品牌“${brand_name}”已存在`)
       const { brand_id } = records.add(Brands, { brand_name, brand_logo: '', sort: records.count(Brands) })
       return done('添加成功', 0, { brand_id })
     },

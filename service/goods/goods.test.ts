@@ -43,7 +43,7 @@ test('a goods item keeps what a request does not name', () => {
   for (const [wrong, message] of [
     [{ goods_name: '' }, '商品名称不能为空'],
     [{ shop_price: '-1' }, '零售价不能小于0'],
-    [{ goods_sn: 'YS1001' }, '货号YS1001已用于东北长粒香大米'],
+    [{ goods_sn: 'YS1001' }, '货号“YS1001”已用于“东北长粒香大米”'],
     [{ price_ladder: '0_5' }, '阶梯价的数量必须大于0'],
     [{ goods_id: 99999 }, '商品不存在'],
   ] as const)
@@ -93,7 +93,7 @@ test('the first specification takes over the stock, and none that holds stock ca
   const [first, second] = products()
   expect(ask('/api/goods/goods_attr_remove', { id: first!.goods_attr_id })).toMatchObject({
     status: -1,
-    msg: '规格5L还有库存或占用，不能删除',
+    msg: '规格“5L”还有库存，或有未发货的订单，不能删除',
   })
 
   expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 0 }).msg).toContain('商品还有规格')
@@ -101,8 +101,8 @@ test('the first specification takes over the stock, and none that holds stock ca
 
   const { msg } = ask('/api/goods/product_remove', { id: first!.product_id })
   expect([msg, ask('/api/goods/add_edit_goods', { goods_id, goods_name, unit: '箱' }).msg]).toEqual([
-    '规格5L还有库存或占用，不能删除',
-    `${goods_name}还有按${oil!.unit}计数的库存、占用或在途采购，不能更换基础单位`,
+    '规格“5L”还有库存，或有未发货的订单，不能删除',
+    `“${goods_name}”还有按${oil!.unit}计数的库存，或有未发货的订单、未到货的采购，不能更换基础单位`,
   ])
 
   const product_list = JSON.stringify([{ ...second, shop_price: 13.8, product_number: '', is_on_sale: 1 }])
@@ -135,7 +135,7 @@ test('a specification has the units of its goods until it gets its own, or none'
   const [base] = ask<string>('/api/goods/get_product_ratio', { product_id }).data.split(',')
   for (const [unit, msg] of [
     ['_12_540', '单位名称不能为空'],
-    ['箱__540', '箱的换算率必须大于0'],
+    ['箱__540', '“箱”的换算率必须大于0'],
   ])
     expect(ask('/api/goods/set_product_ratio', { product_id, product_ratio: `${base},${unit}` })).toMatchObject({ status: -1, msg })
   ask('/api/goods/set_product_ratio', { product_id, product_ratio: base })

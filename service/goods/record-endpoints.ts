@@ -105,7 +105,7 @@ const gradePrices = Object.fromEntries(GRADE_PRICE_KEYS.map((key) => [key, typed
 
 function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {
   const other = goods_sn ? records.first(GoodsItems, { goods_sn, id: { not: goods_id }, is_delete: { below: GONE } }) : undefined
-  if (other) refuse(`货号${goods_sn}已用于${other.is_delete ? '回收站里的' : ''}${other.goods_name}`)
+  if (other) refuse(`货号“${goods_sn}”已用于${other.is_delete ? '回收站里的' : ''}“${other.goods_name}”`)
 }
 
 function goodsOf(records: Records, goods_id: number): Goods {
@@ -160,7 +160,7 @@ export default {
         changes.unit !== before.unit &&
         (isStocked(records, { gid: goods_id }) || onOrder(records, { goods_id }))
       )
-        refuse(`${before.goods_name}还有按${before.unit}计数的库存、占用或在途采购，不能更换基础单位`)
+        refuse(`“${before.goods_name}”还有按${before.unit}计数的库存，或有未发货的订单、未到货的采购，不能更换基础单位`)
       if (before?.goods_type && changes.goods_type === GOODS_TYPES.none && records.first(Variants, { goods_id, attr_value: { not: '' } }))
         refuse('商品还有规格，不能改为无规格。请先在“规格列表”里删除规格')
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }

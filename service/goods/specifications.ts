@@ -30,14 +30,14 @@ export function addVariant(records: Records, goods_id: number, attr_value: strin
 /** The first specification takes over what lies in stock without one. */
 export function addSpecification(records: Records, goods_id: number, attr_value: string) {
   const variants = records.find(Variants, { where: { goods_id } })
-  if (variants.some((each) => each.attr_value === attr_value)) refuse(`规格${attr_value}已存在`)
+  if (variants.some((each) => each.attr_value === attr_value)) refuse(`规格“${attr_value}”已存在`)
   const plain = variants.find((each) => !each.attr_value)
   if (plain) records.change(Variants, plain.goods_attr_id, { attr_value })
   else addVariant(records, goods_id, attr_value)
 }
 
 function refuseIfStocked(records: Records, { goods_attr_id: goods_attr, attr_value }: Variant) {
-  if (isStocked(records, { goods_attr })) refuse(`规格${attr_value}还有库存或占用，不能删除`)
+  if (isStocked(records, { goods_attr })) refuse(`规格“${attr_value}”还有库存，或有未发货的订单，不能删除`)
 }
 
 /** The specification stays, without a product of its own. */

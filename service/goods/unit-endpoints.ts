@@ -1,7 +1,7 @@
 // The units in which goods are sold beside their base unit: of a goods item, or of one of its specifications.
 import { plainNumber, readNumber, toFen } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { GoodsItems, type Unit, Variants } from '../books/tables/goods'
+import { type Goods, GoodsItems, type Unit, type Variant, Variants } from '../books/tables/goods'
 import { type Call, done, endpoint, found, writing } from '../core/endpoints'
 import { id, records as listOf, refuse, required } from '../core/fields'
 import { allUnits, extraUnits, unitRows } from './rows'
@@ -12,13 +12,13 @@ function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', strin
     const unit_name = row.unit_name.trim() || refuse('单位名称不能为空')
     const unit_ratio = readNumber(row.unit_ratio) ?? 0
     const price = readNumber(row.unit_price)
-    if (unit_ratio <= 0) refuse(`${unit_name}的换算率必须大于0`)
-    if (price === undefined || price < 0) refuse(`${unit_name}的价格不正确`)
+    if (unit_ratio <= 0) refuse(`“${unit_name}”的换算率必须大于0`)
+    if (price === undefined || price < 0) refuse(`“${unit_name}”的价格不正确`)
     return { unit_name, unit_ratio, unit_price: toFen(price) }
   })
   const names = units.map(({ unit_name }) => unit_name)
   const twice = names.find((name, at) => names.indexOf(name) !== at)
-  return twice ? refuse(`单位${twice}重复了`) : units
+  return twice ? refuse(`单位“${twice}”重复了`) : units
 }
 
 /** A goods item, and the specification that is meant where one is. */
@@ -34,6 +34,9 @@ function productOf({ records }: Call, product_id: number) {
   return { goods: records.get(GoodsItems, variant.goods_id)!, variant }
 }
 
+/** In the log. */
+const calledBy = ({ goods_name }: Goods, variant?: Variant) => [goods_name, variant?.attr_value].filter(Boolean).join(' ')
+
 const owner = { goods_id: required(id(), '商品'), product_id: id() }
 
 export default {
@@ -46,7 +49,8 @@ export default {
     '设置商品单位',
     { ...owner, ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ goods_id, product_id, ratio }, call) => {
-      ownerOf(call, goods_id, product_id)
+      const { goods, variant } = ownerOf(call, goods_id, product_id)
+      call.about(calledBy(goods, variant))
       const unit_list = readUnits(ratio)
       if (product_id) call.records.change(Variants, product_id, { unit_list })
       else call.records.change(GoodsItems, goods_id, { unit_list })
@@ -66,10 +70,11 @@ export default {
     '设置货品单位',
     { product_id: id(), product_ratio: listOf(['unit_name', 'unit_ratio', 'unit_price'], '单位') },
     ({ product_id, product_ratio: [base, ...extra] }, call) => {
-      const { goods } = productOf(call, product_id)
+      const { goods, variant } = productOf(call, product_id)
+      call.about(calledBy(goods, variant))
       if (base && base.unit_name !== goods.unit) refuse('基础单位已改变，请重新打开本页')
       const unit_list = readUnits(extra)
-      if (extra.some(({ unit_name }) => unit_name === goods.unit)) refuse(`${goods.unit}是基础单位，不能再作辅助单位`)
+      if (extra.some(({ unit_name }) => unit_name === goods.unit)) refuse(`“${goods.unit}”是基础单位，不能再作辅助单位`)
       call.records.change(Variants, product_id, { unit_list })
       return done('保存成功')
     },

@@ -81,7 +81,7 @@ export default {
         file_url: letter.appendix[0] || null,
         add_time: clock.now(),
       })
-      return done('发送成功', 1, { id })
+      return done(toCustomers ? '已保存。客户接入商城后才能看到' : '已保存', 1, { id })
     },
   ),
 

@@ -5,7 +5,7 @@ import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
 import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../books/forms'
-import { type DocumentKey, findDocument, openDocuments, openRow } from '../books/settlement'
+import { type DocumentKey, findDocument, openDocuments, openRow, orderNumbered } from '../books/settlement'
 import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
@@ -49,7 +49,7 @@ const typedMoney =
 export function formFields(side: Side) {
   const { pay, advance } = SIDES[side].words
   return {
-    pay_name: text(`${pay}账户`),
+    pay_name: text(`${pay}账号`),
     total_pay_price: typedMoney(`${pay}金额`),
     advance_price: typedMoney(`${advance}金额`),
     zekou: text('折扣'),
@@ -61,15 +61,19 @@ export function formFields(side: Side) {
 /** The documents of one kind, each with its amount. */
 export const settled = optional(listOf(['id', 'amount'], '结算单据'))
 
-/** The lists of all kinds as one. A cleared amount counts 0. */
+const NO_SUCH_ORDER = '没有这张订单，请填订单号，如 XS20261227-0009'
+
+/** The lists of all kinds as one. A cleared amount counts 0. An order that is typed by hand may be named by its number. */
 export const sentLines = <Key extends string>(
+  { records }: WritingCall,
+  side: Side,
   sent: Record<NoInfer<Key>, ReturnType<typeof settled>>,
   kinds: Record<number, { list: Key }>,
 ) =>
   Object.entries(kinds).flatMap(([type, { list }]) =>
     (sent[list] ?? []).map((line) => ({
       type: Number(type),
-      id: Number(line.id) || refuse('请填写正确的订单id'),
+      id: Number(line.id) || (orderNumbered(records, side, line.id) ?? refuse(NO_SUCH_ORDER)).id,
       amount: toFen(line.amount),
     })),
   )

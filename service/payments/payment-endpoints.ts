@@ -83,7 +83,12 @@ export default {
       submitForm(
         call,
         'supplier',
-        { ...sent, party_id: sent.suppliers_id, pay_type: sent.pay_type || 'cash', lines: sentLines(sent, PAYABLE_KINDS) },
+        {
+          ...sent,
+          party_id: sent.suppliers_id,
+          pay_type: sent.pay_type || 'cash',
+          lines: sentLines(call, 'supplier', sent, PAYABLE_KINDS),
+        },
         { form_id: sent.pay_form_id, unreviewed: sent.auto_audit },
       ),
   ),

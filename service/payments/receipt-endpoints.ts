@@ -112,7 +112,7 @@ export default {
       submitForm(
         call,
         'customer',
-        { ...sent, party_id: sent.customer_id, pay_type: sent.pay_type ?? 'cash', lines: sentLines(sent, SETTLED_KINDS) },
+        { ...sent, party_id: sent.customer_id, pay_type: sent.pay_type ?? 'cash', lines: sentLines(call, 'customer', sent, SETTLED_KINDS) },
         { form_id: sent.id, unreviewed: sent.no_audit },
       ),
   ),

@@ -242,9 +242,9 @@ test('goods that are no longer there cannot go back', () => {
   ]
   for (const bill of [first, second]) audit(bill)
   ship(first)
-  refused(() => ship(second), '库存不足，现有5')
+  refused(() => ship(second), '只有5')
   back(id, `${line_id}_6___`)
-  refused(decide, '库存不足，现有5')
+  refused(decide, '只有5')
 })
 
 test('a wish to change a bill stops its shipment; granted, the bill waits again', () => {

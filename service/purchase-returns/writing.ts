@@ -126,7 +126,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   if (readNumber(yuan(2 * goods_amount)) === undefined) refuse('退货金额太大')
   const tax = taxOn(goods_amount, tax_rate)
   const paidBack = Number(sent.suppliers_pay_id) === SUPPLIER_REFUND.paidBack
-  const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.back_type), name: pay_name }, '请选择收款账户').id : 0
+  const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.back_type), name: pay_name }, '请选择收款账号').id : 0
 
   const bill = records.add(PurchaseReturnBills, {
     ...UNSETTLED,

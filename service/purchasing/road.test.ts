@@ -4,6 +4,7 @@ import { checkBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { PayAccounts } from '../books/tables/money'
 import type { Service } from '../core/service'
+import { lackOf } from '../core/rights'
 import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { buying } from './fixture'
@@ -138,7 +139,7 @@ test('a line in thirds keeps its amount, and an arrival whose goods are paid or 
   expect(arrive(id, `${PL}_${wid}_1,${PL}_${branch}_1,${PL}_${wid}_1`)).toBe(1)
   const decide = (status: string) => ask('/api/finance/instorage_audit', { id, status }).msg
   records.change(PurchaseOrders, id, { form_id: 1 })
-  expect(decide('-1')).toBe('单据有待审核的付款单，不能撤回')
+  expect(decide('-1')).toBe('单据有待审核的付款单，不能撤回。请先到“付款单审核”处理')
   records.change(PurchaseOrders, id, { form_id: 0 })
   expect([decide('1'), decide('-1')]).toEqual(['审核通过', '这次入库已经审核过'])
 })
@@ -162,6 +163,6 @@ test('what is wrong in an order is refused, and nothing of it is stored', () => 
 
 test('a buyer cannot skip the review, and a salesman does not see what is on its way', () => {
   const order = { suppliers_id: shop.suppliers_id, goods_list: shop.line(), order_type: 3 }
-  expect(named(service, '何文斌').ask('/api/supplier_purchase/add_edit', order).msg).toBe('没有权限：采购·审核')
+  expect(named(service, '何文斌').ask('/api/supplier_purchase/add_edit', order).msg).toBe(lackOf('purchasing.review'))
   expect(colleague(service, 'stock.read').ask('/api/warehouse/search_list', { page: 1 }).status).toBe(-1)
 })

@@ -35,7 +35,7 @@ function orderIn(records: Records, id: number, state: PurchaseState, step: strin
 
 export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
   const order = records.need(PurchaseOrders, id)
-  if (!isUndecided(order.status)) refuse('采购单已经审核，不能删除')
+  if (!isUndecided(order.status)) refuse('采购单已经审核，不能删除。请先“重置采购单”')
   records.removeAll(PurchaseLines, { order_id: id })
   records.remove(PurchaseOrders, id)
   return order
@@ -64,7 +64,7 @@ interface ArrivalPart {
 function receiveLine(call: Booker, order: PurchaseOrder, line: PurchaseLine, parts: Omit<ArrivalPart, 'line_id'>[]) {
   if (parts.some(({ quantity }) => !(quantity > 0))) refuse(`“${line.goods_name}”的入库数量不正确`)
   if (addNumbers(...parts.map(({ quantity }) => quantity)) !== line.quantity)
-    refuse(`“${line.goods_name}”的入库数量合计应为${line.quantity}${line.unit}`)
+    refuse(`“${line.goods_name}”应入库${line.quantity}${line.unit}。实到数量不同时，请先“重置采购单”改数量`)
   const goods = { gid: line.goods_id, goods_attr: line.goods_attr, line_id: line.id, goods_lot_number: line.lot_number || order.lot_number }
   const worth = (quantity: number) => Math.round((line.amount * quantity) / line.quantity)
   const arrived: PurchaseLine['arrived'] = []

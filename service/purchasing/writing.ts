@@ -111,7 +111,7 @@ function payment(records: Records, stored: PurchaseOrder, sent: SentOrder): Part
   if (suppliers_pay_id !== undefined) {
     if (suppliers_pay_id === stored.suppliers_pay_id && suppliers_pay_name === stored.suppliers_pay_name) return {}
     if (suppliers_pay_id === CLASSIC_PAY.owed) return { ...ON_CREDIT, suppliers_pay_id, suppliers_pay_name: suppliers_pay_name || '欠钱' }
-    const account = accountFor(records, { way: wayOfClassicCode(suppliers_pay_id), name: suppliers_pay_name }, '请选择付款账户')
+    const account = accountFor(records, { way: wayOfClassicCode(suppliers_pay_id), name: suppliers_pay_name }, '请选择付款账号')
     const way =
       suppliers_pay_id === CLASSIC_PAY.cash
         ? ({ pay_way: '1', pay_account: '' } as const)
@@ -122,7 +122,7 @@ function payment(records: Records, stored: PurchaseOrder, sent: SentOrder): Part
   const { pay_type = stored.pay_type, pay_way = stored.pay_way, pay_account = stored.pay_account } = sent
   if (pay_type === stored.pay_type && pay_way === stored.pay_way && pay_account === stored.pay_account) return {}
   if (pay_type === PURCHASE_PAY.owed) return { ...ON_CREDIT, suppliers_pay_id: null, suppliers_pay_name: blank.suppliers_pay_name }
-  const account = accountFor(records, { way: wayOfCode(pay_way), name: pay_account }, '请选择付款账户')
+  const account = accountFor(records, { way: wayOfCode(pay_way), name: pay_account }, '请选择付款账号')
   return {
     pay_type,
     pay_way: pay_way || '1',

@@ -122,7 +122,15 @@ export default {
   // The end of a warranty is free text, so none has a `state`.
   '/api/after_sale/warranty_list': endpoint(
     'repairs.read',
-    { page: paging(), warranty_sn: text(), mobile_phone: text(), goods_name: text(), contacts: text(), goods_attr: text(), state: ignored },
+    {
+      page: paging(),
+      warranty_sn: text('机器编号'),
+      mobile_phone: text('手机号'),
+      goods_name: text('商品名'),
+      contacts: text('客户名'),
+      goods_attr: text('规格'),
+      state: ignored,
+    },
     ({ page, state: _, ...wanted }, { records }) => {
       const where = Object.fromEntries(Object.entries(wanted).map(([column, has]) => [column, { has }]))
       return rows(records.find(EquipmentWarranties, { where, order: ['-id'], ...page }))

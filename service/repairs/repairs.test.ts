@@ -89,7 +89,7 @@ test('a changed, deleted or refused order lets go of its parts, and short parts 
 
   const greedy = write({ goods_list: parts(100_000) }).data.id
   decide(greedy)
-  expect(send(greedy).msg).toContain('库存不足')
+  expect(send(greedy).msg).toContain('不够出库')
 })
 
 test('a batch gives what it still has, and the others the rest', () => {
@@ -101,7 +101,7 @@ test('a batch gives what it still has, and the others the rest', () => {
   const parts = (quantity: number) => `${gid}_${quantity}_100_${goods_attr}_x__${stock_id}_5_${lot_id}`
   expect(write({ goods_list: `${parts(6)},${parts(5)}` })).toMatchObject({
     status: -1,
-    msg: expect.stringContaining('批次新批剩余不足，现有10'),
+    msg: expect.stringContaining('批号新批只剩10'),
   })
   const { id } = write({ goods_list: parts(10) }).data
   decide(id)

@@ -56,7 +56,7 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
     if (lot && (lot.goods_attr !== goods.goods_attr || lot.wid !== goods.wid)) wrong('批号')
     if (lot) drawn.set(lot.id, addNumbers(drawn.get(lot.id), quantity))
     if (lot && drawn.get(lot.id)! > lot.surplus_number)
-      refuse(`第${at + 1}行“${goods.goods_name}”的批次${lot.goods_lot_number}剩余不足，现有${plainNumber(lot.surplus_number)}`)
+      refuse(`第${at + 1}行“${goods.goods_name}”的批号${lot.goods_lot_number}只剩${plainNumber(lot.surplus_number)}`)
     const paid = customer_id ? records.first(CustomerPrices, { customer_id, goods_attr: goods.goods_attr }) : undefined
     return {
       ...goods,

@@ -56,11 +56,11 @@ test('money beyond the documents waits as an advance and pays the next ones', ()
 
 test.each([
   ['nothing chosen', () => '', {}, '请选择要收款的单据，并填写本次结算金额'],
-  ['more than is open', (id: number) => `${id}_180.01`, {}, '待结算180.00，本次结算金额不正确'],
+  ['more than is open', (id: number) => `${id}_180.01`, {}, '只差180.00没有结算'],
   ['one order twice', (id: number) => `${id}_1,${id}_1`, {}, '重复了'],
   ['less money than it settles', (id: number) => `${id}_100`, { total_pay_price: 60 }, '收款金额少于结算的100.00'],
   ['a discount above what it settles', (id: number) => `${id}_1`, { total_pay_price: 0, zekou_price: 100 }, '折扣不能超过结算金额'],
-  ['no account for a transfer', (id: number) => `${id}_100`, { pay_type: 'transfer' }, '请选择收款账户'],
+  ['no account for a transfer', (id: number) => `${id}_100`, { pay_type: 'transfer' }, '请选择收款账号'],
 ])('a receipt with %s is refused', (_, list, fields, msg) => {
   expect(collect({ pay_list: list(delivered()), ...fields })).toMatchObject({ status: -1, msg: expect.stringContaining(msg) })
 })

@@ -153,8 +153,9 @@ function takeBack(call: Booker, request: LineReturn) {
 /** Payments since a return have reckoned with it. */
 export function refuseIfCollected(records: Records, { order_id, collected }: LineReturn) {
   const order = orderOf(records, order_id)
-  if (order.form_id) refuse('订单有待审核的收款单，不能修改这次退货')
-  if (collected !== undefined && collected !== collectedOn(records, order)) refuse('退货之后订单已有收款记录，不能修改这次退货')
+  if (order.form_id) refuse('订单有待审核的收款单，不能修改这次退货。请先到“收款单审核”处理')
+  if (collected !== undefined && collected !== collectedOn(records, order))
+    refuse('退货之后订单又收过款，不能修改这次退货。收款单可以先冲红')
 }
 
 /** Takes an agreed return out of the books; it waits for a decision again. */

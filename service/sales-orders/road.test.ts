@@ -89,7 +89,7 @@ test('a delivery note follows its order; once goods came back, it says so for go
 
 test('what cannot leave the warehouse is not shipped', () => {
   const { id } = order({ goods_list: sold(rows[0], stock().goods_number + 1, 1), no_audit: 1 })
-  expect(ask('/api/order/send_order', { id }).msg).toContain('库存不足')
+  expect(ask('/api/order/send_order', { id }).msg).toContain('不够出库')
   expect(detail(id).order_status).toBe('待发货')
 })
 
@@ -101,7 +101,7 @@ test.each([
   ['a note without end', { goods_list: `1_1_100_1_x_${'x'.repeat(501)}_1_1_0_0` }, '商品不能超过500个字'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
   ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StoredStock, 1e9, 1e9) }, '订单金额太大'],
-  ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账户'],
+  ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账号'],
   ['a line without goods', { goods_list: '_1_100_____5_0_0' }, '第1行没有选择商品'],
 ])('an order with %s is refused', (_, fields, msg) => {
   expect(order(fields)).toMatchObject({ status: -1, msg })

@@ -42,7 +42,7 @@ export function accountOf(
 ): number {
   if (cash_type !== CASH_TYPE.paid) return 0
   const id = cash_way === stored?.cash_way && pay_account === stored.pay_account ? stored.account_id : 0
-  return accountFor(records, { id, way: wayOfCode(cash_way), name: pay_account }, '请选择收款账户').id
+  return accountFor(records, { id, way: wayOfCode(cash_way), name: pay_account }, '请选择收款账号').id
 }
 
 /** Goods of an order that waits for review or shipping are spoken for; -1 sets them free again. */

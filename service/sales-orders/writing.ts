@@ -37,9 +37,9 @@ export const orderFields = {
   wid: optional(id('仓库')),
   cash_type: optional(codeOf([0, 1, 2], '收款类型')),
   cash_way: optional(codeOf(['', '1', '2', '3'], '付款方式')),
-  pay_account: optional(text('付款账户')),
+  pay_account: optional(text('收款账号')),
   add_time: optional(day('下单日期')),
-  pay_period: optional(text('付款期限')),
+  pay_period: optional(text('付款截止')),
   contacts: optional(text('联系人')),
   mobile_phone: optional(text('联系电话')),
   address: optional(text('地址')),
@@ -168,7 +168,7 @@ export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods
   const order = orderOf(call.records, order_id)
   if (isShipped(order.order_status)) refuse('订单已经发货，不能修改')
   if (order.order_status === ORDER_STATE.passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改')
-  if (order.form_id) refuse('订单有待审核的收款单，不能修改')
+  if (order.form_id) refuse('订单有待审核的收款单，不能修改。请先到“收款单审核”处理')
   holdGoods(call.records, order, -1)
   return write(call, order.order_status === ORDER_STATE.passed ? unbookSale(call, order) : order, sent, goods)
 }
@@ -180,7 +180,7 @@ export function removeOrder(call: Booker, order_id: number): SalesOrder {
   const passed = order.order_status === ORDER_STATE.passed
   if (isShipped(order.order_status)) refuse('订单已经发货，不能删除，请办理退货')
   if (passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改，财务同意后再删除')
-  if (order.form_id) refuse('订单有待审核的收款单，不能删除')
+  if (order.form_id) refuse('订单有待审核的收款单，不能删除。请先到“收款单审核”处理')
   holdGoods(records, order, -1)
   const { settled } = passed ? unbookSale(call, order) : order
   if (settled) refuse('订单已经收款，不能删除。请先冲红收款单；没有收款单的，发货后办理退货退款')

@@ -160,7 +160,7 @@ test('boxes count in base units, a typed batch is made at the pass, and goods th
   const order = ask<{ id: number }>('/api/order/add', { goods_list: `${line(1)}_${lot.id}_0`, customerid, cash_type: 2, no_audit: 1 }).data
   ok('order/send_order', order)
   ok('beginning/beginning_order_apply', { order_id: id })
-  refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '剩余不足')
+  refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '只剩')
 })
 
 test('a return of order lines is not opened again once the order has been paid since', () => {
@@ -171,7 +171,7 @@ test('a return of order lines is not opened again once the order has been paid s
   ok('order/offline_order_apply', { id })
   refused('order/offline_order_apply', { id })
   ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: '80' })
-  refused('finance/confirm_back_apply', { id, audit_status: '0' }, '收款记录')
+  refused('finance/confirm_back_apply', { id, audit_status: '0' }, '又收过款')
   ok('finance/confirm_back_apply', { id, audit_status: '-3' })
   expect(returns('order/offline_order_apply_list')).toMatchObject([{ id }])
 })

@@ -26,9 +26,9 @@ test('wrong codes do not end the wait, and a number gets few codes a day', () =>
   for (let tries = 0; tries < 5; tries++) expect(guess('x')).toBe('验证码不正确')
   expect(guess(/\d{6}/.exec(service.outbox[0]!.text)![0])).toContain('次数过多')
   expect(send(0.5)).toContain('一分钟后')
-  for (const minute of [1, 2, 3, 4]) expect(send(minute)).toBe('验证码已发送')
+  for (const minute of [1, 2, 3, 4]) expect(send(minute)).toBe('验证码已生成，请向系统管理员索取')
   expect(send(60)).toContain('明天再试')
-  expect(send(24 * 60)).toBe('验证码已发送')
+  expect(send(24 * 60)).toBe('验证码已生成，请向系统管理员索取')
 })
 
 test('guesses that come at once meet the pause; a new password ends it and the old tokens; nothing is hashed on the thread', async () => {

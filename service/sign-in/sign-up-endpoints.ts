@@ -18,10 +18,13 @@ const mobile: Field<string> = (value, name) => {
 const licence: Field<string> = (value) =>
   typeof value === 'string' && /^\/uploads\/\w+\.\w+$/.test(value) ? value : refuse('请上传营业执照')
 
+/** The code stands in the service's own list of texts, so that its keeper hands it out. */
+const CODE_MADE = '验证码已生成，请向系统管理员索取'
+
 export default {
   '/api/index/send_msg_code': openEndpoint({ mobile_phone: mobile }, ({ mobile_phone }, call) => {
     sendCode(call, mobile_phone, '注册')
-    return done('验证码已发送')
+    return done(CODE_MADE)
   }),
 
   '/api/index/register': openEndpoint(
@@ -37,7 +40,7 @@ export default {
       const { company_name, contacts_phone, contacts_name } = application
       return withCode(call, contacts_phone, '注册', code, () => {
         const { records, service } = call
-        if (records.count(Applications, { company_name })) refuse('该公司已经注册')
+        if (records.count(Applications, { company_name })) refuse('该公司已经注册。请用手机号登录，或点“忘记密码”')
         const founder = { user_name: contacts_name || contacts_phone, mobile_phone: contacts_phone }
         const supplier_id = openCompany(service.store, company_name, founder)
         records.add(Applications, { ...application, supplier_id, add_time: clock.now() })
@@ -56,7 +59,7 @@ export default {
   // A number without an account gets the same answer, but no text.
   '/api/index/forget_password_code': openEndpoint({ mobile_phone: mobile }, ({ mobile_phone }, call) => {
     sendCode(call, mobile_phone, '重置密码', accountsToClaim(call.service.store.everywhere(), mobile_phone).length > 0)
-    return done('验证码已发送')
+    return done(CODE_MADE)
   }),
 
   '/api/index/retrieve_pwd': openEndpoint(

@@ -28,7 +28,7 @@ const keyOf = (mobile: string, purpose: Purpose) => `${purpose} ${mobile}`
 export function sendCode({ service, ip }: Caller, mobile: string, purpose: Purpose, isKnown = true) {
   const key = keyOf(mobile, purpose)
   const own = `${key} ${ip}`
-  if (waits.isReached(service, own)) refuse('验证码已发送，请一分钟后再试')
+  if (waits.isReached(service, own)) refuse('验证码刚刚生成过，一分钟后才能再取')
   if (perCaller.isReached(service, ip)) refuse('获取验证码太频繁，请一分钟后再试')
   if (perDay.isReached(service, own) || perDayInAll.isReached(service, key)) refuse('今天获取验证码的次数已用完，请明天再试')
   waits.count(service, own)

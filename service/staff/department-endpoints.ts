@@ -8,7 +8,7 @@ import { Departments } from './tables'
 const depart_name = required(text('部门名称', { max: 30 }), '部门名称')
 
 function save({ records }: Call, id: number, depart_name: string) {
-  if (records.count(Departments, { depart_name, id: { not: id } })) refuse(`部门${depart_name}已存在`)
+  if (records.count(Departments, { depart_name, id: { not: id } })) refuse(`部门“${depart_name}”已存在`)
   return { id: records.save(Departments, id, { depart_name }).id }
 }
 

@@ -94,7 +94,7 @@ export default {
       const { records } = call
       const before = role_id ? roleInReach(call, role_id) : undefined
       refuseGranting(call, actions)
-      if (role_name !== before?.role_name && records.count(Roles, { role_name })) refuse(`角色${role_name}已存在`)
+      if (role_name !== before?.role_name && records.count(Roles, { role_name })) refuse(`角色“${role_name}”已存在`)
       const role = { role_name, role_describe: role_describe ?? before?.role_describe ?? '', actions }
       const saved = records.save(Roles, role_id, role)
       return done('成功', 1, { role_id: saved.role_id })

@@ -4,7 +4,7 @@ import { GoodsItems } from '../books/tables/goods'
 import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import { done, writing } from '../core/endpoints'
-import { checkDeclared, Roles } from '../core/rights'
+import { Roles, checkDeclared, lackOf } from '../core/rights'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
@@ -45,10 +45,10 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(ask('/api/order/get_list').status).toBe(1)
   expect(ask('/api/supplier/get_info').data).toHaveProperty('wait_send')
   expect(ask('/api/supplier/get_info').data).not.toHaveProperty('y_money')
-  expect(pass()).toEqual({ status: -1, msg: '没有权限：销售·审核', data: '' })
-  expect(ask('/api/order/add', { ...anOrder(), no_audit: 1 }).msg).toBe('没有权限：销售·审核')
-  expect(ask('/api/admin/add_admin').msg).toBe('没有权限：员工权限·办理')
-  expect(ask('/api/custom/pay').msg).toBe('没有权限：财务·办理')
+  expect(pass()).toEqual({ status: -1, msg: lackOf('sales.review'), data: '' })
+  expect(ask('/api/order/add', { ...anOrder(), no_audit: 1 }).msg).toBe(lackOf('sales.review'))
+  expect(ask('/api/admin/add_admin').msg).toBe(lackOf('staff.write'))
+  expect(ask('/api/custom/pay').msg).toBe(lackOf('finance.write'))
 
   boss.ask('/api/admin/edit_admin_priv', { user_id, action_list: 'sales.review,staff.write' })
   expect(pass()).toEqual({ status: 1, msg: '审核通过', data: '', stored: true })
@@ -57,7 +57,7 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(logOf(user_id)).toMatchObject([{ user_name: '小周', log_info: `审核销售单 ${order.order_sn}`, ip_address: '127.0.0.1' }])
 
   expect(boss.ask('/api/admin/edit_admin_mobile_priv', { user_id, rule: 'staff' }).msg).toBe('成功')
-  expect(ask('/api/order/get_list').msg).toBe('没有权限：销售·查看')
+  expect(ask('/api/order/get_list').msg).toBe(lackOf('sales.read'))
   boss.ask('/api/admin/admin_enabled', { is_enabled: '0', user_id })
   expect(ask('/api/supplier/get_info').status).toBe(-2)
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: '小周', password })
@@ -155,7 +155,7 @@ test('nobody reaches beyond their own rights, and the owner stays the owner', ()
 test('the assistant tells counts to everybody, and amounts only to those who read reports', () => {
   const said = (who: typeof boss, content: string) => who.ask<{ content: string }>('/api/index/ai_reply', { content }).data.content
   const clerk = colleague(service)
-  expect(said(clerk, '客户欠多少，今天卖了多少')).toMatch(/^今天线下 \*\*\d+\*\* 单[^元]*没有权限：报表·查看$/)
+  expect(said(clerk, '客户欠多少，今天卖了多少')).toMatch(/^今天线下 \*\*\d+\*\* 单[^元]*没有权限：报表·查看/)
   expect(said(colleague(service, 'reports.read'), '客户欠多少')).toContain('元')
 })
 

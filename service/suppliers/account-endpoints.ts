@@ -36,16 +36,18 @@ export default {
     },
     ({ bankaccount_id, balance, is_delete: _, is_open: __, ...sent }, { records, about }) => {
       const stored = bankaccount_id ? records.need(SupplierAccounts, bankaccount_id) : undefined
-      const { suppliers_id } = stored ?? records.need(Suppliers, sent.suppliers_id)
+      const { suppliers_id, suppliers_name } = records.need(Suppliers, stored?.suppliers_id ?? sent.suppliers_id)
+      const called = `${suppliers_name} 尾号${(sent.account_number || stored?.account_number || '').slice(-4)}`
       if (sent.suppliers_id && sent.suppliers_id !== suppliers_id) refuse('这不是该供货商的银行账号')
       if (stored && !sent.account && !sent.account_number) {
         records.remove(SupplierAccounts, bankaccount_id)
-        about(bankaccount_id, '删除供货商银行账号')
+        about(called, '删除供货商银行账号')
         return done('删除成功', 1, { bankaccount_id })
       }
       if (!sent.account || !sent.account_number) refuse('请填写开户单位和账号')
       const fields = { ...sent, suppliers_id, balance: balance === undefined ? '' : yuan(toFen(balance)) }
       const saved = records.save(SupplierAccounts, bankaccount_id, fields)
+      about(called)
       return done(stored ? '修改成功' : '添加成功', 1, { bankaccount_id: saved.bankaccount_id })
     },
   ),

@@ -10,7 +10,7 @@ import { paging } from '../core/paging'
 export default {
   '/api/suppliers/pay': bookingOnce(
     'finance.write',
-    '登记供货商付款',
+    '直接付款',
     { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS },
     ({ suppliers_id, ...sent }, call) => {
       call.about(paySupplier(call, suppliers_id, sent).payment_sn)

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
+import { lackOf } from '../core/rights'
 import { openCompany } from '../sign-in/companies'
 import { colleague, owner, person } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
@@ -165,11 +166,11 @@ test('a warehouse stays while documents of other areas wait to move goods there'
   const sold = ok('order/order_detail', { order_id: id }).goods_info[0].id
 
   ok('order/back_order', { back_list: `${sold}_1_20_5_${w_id}_1` })
-  refused('warehouse/remove', { w_id }, '未处理的单据')
+  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
   ok('order/confirm_back', { id: sold, status: '0' })
 
   const bill = ok('beginning/beginning_sale_add', { goods_list: `${G}_1_100_${A}___${row(w_id).id}_20_`, customerid })
-  refused('warehouse/remove', { w_id }, '未处理的单据')
+  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
   ok('beginning/beginning_order_del', { order_id: bill.id })
   ok('warehouse/remove', { w_id })
 })
@@ -200,8 +201,8 @@ test('lines that make no sense are refused with the whole document', () => {
   refused('warehouse/direct_audit', { id: bringIn(pieces(7, 10, 'B2'), '-1'), audit_status: '1' })
   for (const goods_list of ['', pieces(0, 10, ''), pieces(1, -1, ''), pieces(1, 1, '').replace('个', '桶'), `${W1}_${G}_1_1_____1_`])
     refused('warehouse/direct_add', { goods_list })
-  refused('warehouse/allot_add', { goods_list: `${R}_10_6_${W2}__,${R}_10_6_${W2}__` }, '第2个商品：库存不足')
-  refused('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}_B9_` }, '批次B9剩余不足')
+  refused('warehouse/allot_add', { goods_list: `${R}_10_6_${W2}__,${R}_10_6_${W2}__` }, '不够出库')
+  refused('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}_B9_` }, '批号B9只剩')
   refused('warehouse/allot_add', { goods_list: `${R}_10_1___` })
   for (const goods_list of [`${R}___10`, `${R}_-1__10`, `${R}_1__10,${R}_2__10`]) refused('warehouse/add_stock', { goods_list })
   expect([stock(), counts('0')]).toEqual([10, []])
@@ -224,7 +225,7 @@ test('one number may name several batches, and a batch entered later books the l
   expect(batches(W2)).toEqual(['A 4', 'B 2'])
 
   ok('warehouse/picking_add', pick(`${row(W2).id}_1_10_`))
-  refused('warehouse/allot_del', { id: waiting.id }, '不足')
+  refused('warehouse/allot_del', { id: waiting.id }, '只剩')
   ok('warehouse/picking_back', { id: pickings()[0].id })
   ok('warehouse/allot_del', { id: waiting.id })
   expect([stock(), stock(W2), row().reviewed_number]).toEqual([12, 0, 0])
@@ -250,7 +251,7 @@ test('there is one main warehouse, and only an empty one that nothing waits for 
   refused('warehouse/add_edit', { w_id: W1, w_name: '南山总仓', ismain: 0 }, '必须有一个主仓')
 
   ok('warehouse/allot_add', { goods_list: `${R}_10_0.5_${w_id}__` })
-  refused('warehouse/remove', { w_id }, '未处理的单据')
+  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
   const [{ id }] = transfers('1')
   ok('warehouse/allot_audit', { id })
   refused('warehouse/remove', { w_id }, '还有商品库存')
@@ -269,7 +270,7 @@ test('a keeper writes and does not pass; a request sent twice books once', () =>
   const sent = pick(`${R}_1_10_`)
   for (const _ of [1, 2]) ask('warehouse/picking_add', sent, keeper)
   ask('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}__` }, keeper)
-  expect([ask('warehouse/allot_audit', { id: transfers('1')[0].id }, keeper).msg, stock()]).toEqual(['没有权限：仓库·审核', 9])
+  expect([ask('warehouse/allot_audit', { id: transfers('1')[0].id }, keeper).msg, stock()]).toEqual([lackOf('stock.review'), 9])
 })
 
 test('a company that has just opened gets its first stock', () => {

@@ -29,7 +29,7 @@ export interface PayAccount {
   is_delete?: 0 | 1
 }
 export const PayAccounts = kind<PayAccount>('pay_accounts')({
-  label: '资金账户',
+  label: '账号',
   named: 'pay_name',
   columns: { pay_type: 'whole', pay_name: 'text' },
   indexes: [['pay_type'], ['pay_name']],

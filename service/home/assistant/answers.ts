@@ -1,6 +1,7 @@
 // The assistant answers from the company's own figures. What it cannot answer it says so.
 import { grouped } from '@/contract/money'
 import type { WorkbenchRecord } from '@/contract/home'
+import { lackOf } from '../../core/rights'
 import { asksWhatWeOwe, DEBT } from './debts'
 
 type Answer = (figures: WorkbenchRecord) => string
@@ -71,7 +72,7 @@ export function answer(question: string, record: WorkbenchRecord, { leads, debt 
     ...(monthly.length && !hidden && OTHER_TIME.test(question) ? [ONLY_THIS_MONTH] : []),
     ...told(monthly),
     ...asked(COUNTS).map(([, text]) => text(figures)),
-    ...(hidden && (others.length || monthly.length) ? ['金额不能告诉您。没有权限：报表·查看'] : []),
+    ...(hidden && (others.length || monthly.length) ? [`金额不能告诉您。${lackOf('reports.read')}`] : []),
   ]
   return fitting.join('\n\n') || (leads ? '您要找的可能在这里：' : UNKNOWN)
 }

@@ -80,7 +80,7 @@ export default {
     const numbers = eachLine(sent.goods_list, ({ note, ...line }) => {
       const row = stockRowNamed(records, line.stock_id)
       const { id: stock_id, wid, gid, goods_attr, goods_number } = row
-      if (records.first(Counts, { stock_id, status: DECISION.waits })) refuse('已有未审核的盘点记录，不能重复盘点')
+      if (records.first(Counts, { stock_id, status: DECISION.waits })) refuse('已有未审核的盘点，请先到“盘点审核”处理')
       return records.add(Counts, {
         order_sn: nextNumber(records, 'PD'),
         status: DECISION.waits,

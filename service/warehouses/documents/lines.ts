@@ -1,6 +1,6 @@
 // What the documents of the warehouse share: how their lines are read, written, found again and listed.
 import { DECISION } from '@/contract/books'
-import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { AUDIT_FILTER, type StockDocumentRow, type StockLineRow } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
@@ -10,7 +10,7 @@ import { nextNumber } from '@/service/core/numbers'
 import type { Slice } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import { among, type Records, type Where } from '@/service/core/store'
-import { batchWith } from '../../books/stock'
+import { batchWith, lackOf } from '../../books/stock'
 import { StockRows } from '../../books/tables/stock'
 import { namesOf } from '../names'
 import { type StockDocument, type StockDocumentKind, StockDocuments, type StockLine, StockLines } from './tables'
@@ -64,7 +64,7 @@ export function leavingLines(records: Records) {
     const { id: stock_id, wid, gid, goods_attr } = row
     const quantity = quantityOf(sent.quantity)
     const price = figureOf(sent.price || yuan(row.cost_price), '单价')
-    if (draw(`${stock_id}`, quantity) > row.goods_number) refuse(`库存不足，现有${plainNumber(row.goods_number)}`)
+    if (draw(`${stock_id}`, quantity) > row.goods_number) refuse(lackOf(records, row))
     const lot_id = lot_number ? batchWith(records, row, lot_number, draw(`${stock_id} ${lot_number}`, quantity)).id : 0
     const figures = { quantity, price: toFen(price), amount: lineAmount(quantity, price) }
     return { stock_id, wid, gid, goods_attr, ...figures, lot_number, lot_id, note }
