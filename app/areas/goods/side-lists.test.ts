@@ -92,7 +92,7 @@ test('goods come back from the bin or go for good, but never with stock', async 
   await app.open(paths.bin)
   await tap('删除', card('丝苗米'))
   await tap('确定')
-  expect([toastText(), !!card('丝苗米')]).toEqual(['丝苗米还有库存或占用，不能彻底删除', true])
+  expect([toastText(), !!card('丝苗米')]).toEqual(['“丝苗米”还有库存，或有未发货的订单，不能彻底删除', true])
   await tap('还原', card('保鲜膜'))
   await tap('确定')
   await tap('删除', card('苏打水'))

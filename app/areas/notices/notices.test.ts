@@ -52,7 +52,7 @@ test('customers are ticked one by one, whatever their names and the search', asy
   await tap('提交')
   await tap('确定')
   expect(requests.filter(({ path }) => path === ADD)).toMatchObject([{ body: { user_id: '2,3', send_to: 'user', appendix: [] } }])
-  expect(toastText()).toBe('发送成功')
+  expect(toastText()).toBe('已保存。客户接入商城后才能看到')
   expect(path()).toBe(paths.sent)
   expect(seen()).toContain('盘点停送')
 })
