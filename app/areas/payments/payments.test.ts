@@ -161,7 +161,10 @@ test('a receipt that is typed by hand needs a real order', async () => {
     .find(SalesOrders, { where: { open: { above: 3000 } } })
     .find(({ form_id }) => !form_id)!
   await tap('确认')
-  expect([sentTo(app, '/api/order/add_edit_cash_form')!.pay_list, toastText()]).toEqual(['_0', '没有这张订单，请填订单号，如 XS20261227-0009'])
+  expect([sentTo(app, '/api/order/add_edit_cash_form')!.pay_list, toastText()]).toEqual([
+    '_0',
+    '没有这张订单，请填订单号，如 XS20261227-0009',
+  ])
   await type('请输入订单号', order.order_sn)
   await type('请输入收款金额', '20.5')
   await tap('微信')
