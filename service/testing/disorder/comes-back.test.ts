@@ -111,10 +111,11 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
     })
     for (const { id } of records.find(StockLines)) must('warehouse/direct_audit', { id, audit_status: '1' })
   })
+  /** Goods may come back to another warehouse than their own. */
   const shelf = () =>
     records
-      .find(StockRows, { order: ['id'] })
-      .map(({ id, goods_number, reviewed_number, value }) => ({ id, goods_number, reviewed_number, value }))
+      .totals(StockRows, { by: ['gid'], sums: { quantity: 'goods_number', value: 'value' } })
+      .map(({ gid, quantity, value }) => ({ gid, quantity, value }))
   const before = shelf()
 
   const { 'order/add': sell, 'order/edit': change, ...sales } = selling(firm)
@@ -197,6 +198,7 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
     ]
     for (const party of parties) {
       const { arrears, advance, name } = standingOf(records, party)
+      const open = () => openDocuments(records, party).map((each) => `${each.order_sn}: ${yuan(each.open)}`)
       const entries = records.find(SIDES[party.side].Ledger, { where: { party_id: party.id } })
       const trade = records
         .find(TradeLines)
@@ -207,9 +209,7 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
           cost: sumOf(trade, ({ cost }) => cost),
           letOff: sumOf(entries, ({ discount }) => discount),
           owed: Math.max(0, arrears),
-          open: openDocuments(records, party)
-            .filter(({ open }) => open > 0)
-            .map(({ order_sn, open }) => `${order_sn} ${open}`),
+          open: open().filter((each) => !each.includes(': -')),
         },
         told(`${party.side} ${name}: ${arrears} owed, ${advance} paid ahead`),
       ).toEqual({ traded: 0, cost: 0, letOff: 0, owed: 0, open: [] })
@@ -222,7 +222,7 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
           : (['insert_beginning_pay', 'beginning_pay_audit', 'suppliers_id'] as const)
       must(`beginning/${path}`, { [id]: party.id, amount: yuan(-arrears) })
       must(`beginning/${decide}`, { id: records.first(OpeningDebts, { type: CONTACT_TYPE[party.side] })!.id, status: '1' })
-      expect({ ...standingOf(records, party), open: openDocuments(records, party) }, told(name)).toMatchObject({
+      expect({ ...standingOf(records, party), open: open() }, told(name)).toMatchObject({
         arrears: 0,
         loose: 0,
         open: [],
