@@ -21,7 +21,7 @@ const pickers = () => import('./pickers/records/PickerRow.vue')
 if (userStore.isLogin) fetchSoon(fetchFurtherPages, controls)
 document.addEventListener('pointerdown', () => fetchSoon(fetchFurtherPages, controls, pickers), { once: true })
 
-// Whoever takes the phone out of the pocket again sees today's figures, not those of yesterday evening.
+// Whoever takes the phone out of the pocket again sees today's figures and counts, not those of yesterday evening.
 document.addEventListener('visibilitychange', () => {
-  if (!document.hidden && navigator.onLine && topPage()?.path === TABS[0]) runStep(topPage(), 'show')
+  if (!document.hidden && navigator.onLine && TABS.includes(topPage()?.path ?? '')) runStep(topPage(), 'show')
 })

@@ -22,8 +22,11 @@ const GUEST_PAGES = ['pages-register/', 'pages/get-xy/']
 export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
   const path = opened.replace(/^\//, '')
   if (!restoreSignIn()) {
-    await reLaunch(SIGN_IN_PAGE)
-    if (GUEST_PAGES.some((guest) => path.startsWith(guest))) await navigateTo(opened)
+    const isGuest = GUEST_PAGES.some((guest) => path.startsWith(guest))
+    // Loaded anew, the sign-in page keeps what it has to open.
+    if (path.startsWith(SIGN_IN_PAGE)) return reLaunch(path)
+    await reLaunch(SIGN_IN_PAGE, isGuest || path === TABS[0] ? undefined : { link: path })
+    if (isGuest) await navigateTo(opened)
   } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(TABS[0]!)
   else await open()
 }

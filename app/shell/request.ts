@@ -2,7 +2,7 @@ import { writeReading, digestOf } from '@/contract/reading'
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { noteStored, type Page, pages, reLaunch, topPage } from '@/app/platform/page-stack'
+import { address, noteStored, type Page, pages, reLaunch, TABS, topPage } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -112,7 +112,10 @@ export const tellStored = (reply: object, page = topPage()) => 'stored' in reply
 async function signedOut(token: unknown, message?: string): Promise<never> {
   if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
   if (topPage()?.path !== SIGN_IN_PAGE) {
-    await reLaunch(SIGN_IN_PAGE)
+    // Where the app has just been opened by a link, the sign-in leads there.
+    const [first, ...others] = pages.stack
+    const linked = first && !others.length && !TABS.includes(first.path)
+    await reLaunch(SIGN_IN_PAGE, linked ? { link: address(first.path, first.query) } : undefined)
     if (message) toast(message, { ms: 1200 })
   }
   return never

@@ -57,7 +57,7 @@ export function writeOrder({ records, account }: Booker, request: Values<typeof 
 
   const parts = goods_list.map((line) => ({ ...line, place: '', isgift: '' }))
   // A part's specification may be described in other words than the catalogue's.
-  const lines = readLines(records, parts, 0).map((line, at) => ({ ...line, attr_value: parts[at]!.attr_value }))
+  const lines = readLines(records, parts, 0, stored?.lines).map((line, at) => ({ ...line, attr_value: parts[at]!.attr_value }))
   if (stored) holdLines(records, stored.order_status, stored.lines, -1)
   holdLines(records, ORDER_STATE.waits, lines)
 

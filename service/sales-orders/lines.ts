@@ -15,14 +15,16 @@ export const linesOf = (records: Records, order_id: number | number[]): SalesLin
   records.find(SalesLines, { where: { order_id }, order: ['order_id', 'id'] })
 
 /** What a line says about its goods: those of a stored line stay as they were, new ones come from the stock row. */
-function goodsOf(records: Records, sent: SalesGoodsLine, stored: SalesLine[]) {
+function goodsOf(records: Records, sent: SalesGoodsLine, stored: NewLine[], at: number) {
   const id = Number(sent.id) || 0
   const kept = stored.find((line) => line.id === id)
   if (kept) return kept
   const row = id < FIRST_LINE ? records.get(StockRows, id) : undefined
   const goods = row && records.get(GoodsItems, row.gid)
   const variant = row && records.get(Variants, row.goods_attr)
-  if (!row || !goods || !variant) return
+  if (!row || !goods || !variant) return refuse(`第${at + 1}行没有选择商品`)
+  // The form may have lain open since. What the order has already may have gone into the bin, and stays.
+  if (goods.is_delete && !stored.some(({ goods_id }) => goods_id === row.gid)) refuse(`第${at + 1}行“${goods.goods_name}”已经删除`)
   return {
     stock_id: row.id,
     wid: row.wid,
@@ -40,10 +42,10 @@ function goodsOf(records: Records, sent: SalesGoodsLine, stored: SalesLine[]) {
 }
 
 /** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
-export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: SalesLine[] = []): NewLine[] {
+export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: NewLine[] = []): NewLine[] {
   const drawn = new Map<number, number>()
   return sent.map((line, at) => {
-    const goods = goodsOf(records, line, stored) ?? refuse(`第${at + 1}行没有选择商品`)
+    const goods = goodsOf(records, line, stored, at)
     const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)
     const number = (value: string, what: string) => {
       const read = readNumber(value)

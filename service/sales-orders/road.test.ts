@@ -107,6 +107,14 @@ test.each([
   expect(order(fields)).toMatchObject({ status: -1, msg })
 })
 
+test('goods that were deleted while the form lay open are named; what an order has already stays', () => {
+  const { id } = order()
+  ask('/api/goods/update_goods', { goods_id: rows[0].gid, is_delete: '1' })
+  expect(order({ address: '别处' }).msg).toMatch(/^第1行“.+”已经删除$/)
+  const goods_list = `${sold(rows[0], 3, 10)}_${detail(id).goods_info[0]!.id}`
+  expect(ask('/api/order/edit', { id, goods_list }).status).toBe(1)
+})
+
 test('a line without a readable quantity, price or discount is named', () => {
   const line = sold(rows[0], 1, 1)
   for (const [goods_list, what] of [

@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { replaceDevice, storage } from '@/app/platform/device'
+import { topPage } from '@/app/platform/page-stack'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
+import { PASSWORD } from '@/service/testing/sample-company'
 
+const LINKED = 'pages-sys-config/setting-index'
 const MOBILE = '13512345678'
 
 test('a company signs up, its founder sets a password and signs in', async () => {
@@ -68,6 +71,16 @@ test('a company signs up, its founder sets a password and signs in', async () =>
   expect(service.handle('/api/index/register', shop).status).toBe(1)
   expect(ask('/api/supplier/supplier_list').data).toMatchObject([{ supplier_name: '百味二店' }])
   vi.useRealTimers()
+})
+
+test('a link that is opened while nobody is signed in opens after the sign-in', async () => {
+  await openApp(`${LINKED}?from=a%26b`, { signedIn: false })
+  expect(path()).toBe('pages/index/login/login')
+  await type('请输入账号', 'admin')
+  await type('请输入密码', PASSWORD)
+  await tap('登录')
+  await tap('同意并登录')
+  expect([path(), topPage()!.query]).toEqual([LINKED, { from: 'a&b' }])
 })
 
 test('people of one name in two companies never get into the other one', async () => {

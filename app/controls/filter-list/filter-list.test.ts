@@ -108,6 +108,7 @@ test('a list in which nothing was found offers to clear its filters', async () =
   await tap('筛选')
   await tap('请选择客户')
   await tap('选它')
+  expect(seen()).toContain('没有符合筛选条件的内容')
   await tap('清空筛选条件')
   expect(asked().map(({ customer_id }) => customer_id)).toEqual(['', 7, ''])
   expect(seen()).toContain('请选择客户')

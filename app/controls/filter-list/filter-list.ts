@@ -69,7 +69,7 @@ export interface FilterListSettings<T> {
   /** a row that is read again, with the marks that the screen has put on it since; without it ticks stay */
   keep?: PagedListSettings<T>['keep']
   /** what the line under the rows says, where the usual words don't do */
-  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'empty' | 'loading'>
+  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'loading'> & { empty?: string }
   /** false: nothing loads until a filter is set or `reset` is called */
   firstLoad?: boolean
 }
@@ -129,9 +129,16 @@ export function useFilterList<T>({
       const reply = await (typeof from === 'function' ? from(sent) : askRows<T>(from, sent))
       return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
     }
-    return usePagedList<T>(load, { id, keep, size: whole ? Infinity : limit, empty: '没有更多数据', ...footer, ...own.footer })
+    const words = { empty: '没有更多数据', ...footer, ...own.footer }
+    return usePagedList<T>(load, { id, keep, size: whole ? Infinity : limit, ...words, empty: () => notFound() || words.empty })
   }
   const panes = tabs.length ? tabs.map(usePane) : [usePane({})]
+  /** Who looks for something wants to know that it isn't there, and not that there are no rows yet. */
+  function notFound() {
+    const wanted = String((search && asked.value[search.field]) ?? '').trim()
+    if (wanted) return `没有找到“${wanted}”`
+    return active.value.length ? '没有符合筛选条件的内容' : ''
+  }
   const front = () => panes[tab.value] ?? panes[0]!
 
   /** What is entered in the panel of a list with a button is left out until `apply`. */

@@ -10,7 +10,7 @@ export interface PagedListSettings<T> {
   /** a row that is read again, with the screen's own marks on the one in its place; without it ticks stay */
   keep?: (row: T, before: T) => T
   /** shown when nothing was found */
-  empty?: string
+  empty?: string | (() => string)
   end?: string
   more?: string
   /** shown while a page is on its way */
@@ -201,7 +201,8 @@ export function usePagedList<T>(
     if (loading.value) return coming
     if (failure.value) return failure.value
     if (!ended.value) return rows.value.length ? more : ''
-    return rows.value.length ? end : empty
+    if (rows.value.length) return end
+    return typeof empty === 'function' ? empty() : empty
   })
 
   return {
