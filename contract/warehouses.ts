@@ -77,6 +77,7 @@ export interface StockTakingRecord extends Reviewed {
   id: number
   order_sn: string
   goods_name: string
+  goods_thumb: string
   goods_attr_name: string
   unit: string
   wid: number
@@ -100,6 +101,7 @@ export interface StockLineRow {
   goods_id: number
   goods_name: string
   goods_sn: string
+  goods_thumb: string
   /** specification id and text */
   goods_attr: number
   goods_attr_name: string

@@ -159,8 +159,8 @@ function search(text: string, within: ParentNode = document.body): HTMLElement |
 }
 
 /** What does not show is looked for behind "…", as people would. */
-export async function tap(text: string, within?: ParentNode) {
-  const dots = search(text, within) ? undefined : search('更多操作', within)
+export async function tap(text: string, within: ParentNode = document.body) {
+  const dots = search(text, within) ? undefined : [...within.querySelectorAll<HTMLElement>('.more-actions')].findLast(visible)
   if (dots) {
     dots.click()
     await settle()

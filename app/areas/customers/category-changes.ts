@@ -1,7 +1,7 @@
 // What a user does to the categories themselves. Each resolves with true when the tree has changed.
 import { tellOutcome } from '@/app/controls/form/after-save'
 import { askName } from '@/app/controls/record/sheet-form'
-import { modal, toast } from '@/app/platform/dialogs'
+import { inRed, modal, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
 import type { CategoryName, CustomerCategory } from '@/contract/customers'
 import type { ReplyEnvelope } from '@/contract/envelope'
@@ -33,7 +33,7 @@ export async function removeCategory({ cat_id, total }: CustomerCategory): Promi
     toast('请先转移该分类下的客户再进行删除')
     return false
   }
-  const { confirm } = await modal({ title: '确定删除将不可恢复!' })
+  const { confirm } = await inRed(() => modal({ title: '确定删除将不可恢复!' }))
   return confirm && told(askService('/api/custom/remove_cat', { cat_id }))
 }
 

@@ -14,8 +14,6 @@ export interface CustomersKind {
   buttons: Record<string, Open>
   /** customers can be ticked and filed into other categories */
   filing: boolean
-  /** the search looks at contacts as well, so the rows name them */
-  contacts?: boolean
   /** what an empty list says */
   empty?: string
 }
@@ -51,7 +49,6 @@ export const KINDS = {
     open: found,
     buttons: foundButtons,
     filing: true,
-    contacts: true,
     empty: '没有找到客户，换个词试试，或点“新增客户”',
   },
   /** a category on a page of its own */

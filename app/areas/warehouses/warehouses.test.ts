@@ -109,7 +109,7 @@ test('a transfer needs another warehouse, gets its batch in the list, is passed 
   await tap('确定')
   await settle(1000)
 
-  await tap('输入批号', card('蚝油'))
+  await tap('输入批号', within('.goods-line', '蚝油'))
   await tap('确定', shownSheet())
   expect(sent('allot_lot_add')).toEqual([])
   await tap('CP', shownSheet())
@@ -144,10 +144,10 @@ test('a picking shows whom it is booked to, and comes back line by line', async 
   await settle(1000)
   expect(stock().goods_number).toBe(before - 1)
 
-  await tap('退料', within('.stock-line', '蚝油'))
+  await tap('退料', within('.goods-line', '蚝油'))
   await tap('确定')
   expect([stock().goods_number, card('蚝油').textContent]).toEqual([before, expect.stringContaining('部分退料')])
-  await tap('删除', within('.stock-line', '蚝油'))
+  await tap('删除', within('.goods-line', '蚝油'))
   await tap('确定')
   expect([card('蚝油'), card('鸡精').textContent]).toEqual([undefined, expect.stringContaining('已领料')])
 })

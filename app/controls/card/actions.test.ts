@@ -14,8 +14,8 @@ test('a card shows three buttons at most and keeps what loses something behind t
   expect(names([remove])).toEqual(['删除', ''])
   expect(names([remove, action('拒绝', 'refuse'), action('通过', 'main')])).toEqual(['拒绝 通过', '删除'])
   expect(names([action('到货', 'main'), remove, action('编辑'), action('打印'), action('复制'), action('记录', 'rare')])).toEqual([
-    '编辑 打印 到货',
-    '复制 记录 删除',
+    '编辑 到货',
+    '打印 复制 记录 删除',
   ])
 })
 

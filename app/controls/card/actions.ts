@@ -24,14 +24,15 @@ export const possible = (actions: Action[]) => actions.filter(({ when }) => when
 
 export const perform = ({ run, look }: Action) => (look === 'refuse' || look === 'danger' ? inRed(run) : run())
 
-/** Three buttons fit the smallest phone: the main one, last, and the first of the others. The rest folds away. */
+/** Three buttons fit the smallest phone, "…" among them: the main one, last, and the first of the others. The rest folds away. */
 export function arrange(actions: Action[]) {
   const all = possible(actions)
   // "…" with nothing else beside it would only be a further tap.
   if (all.length === 1) return { buttons: all, folded: [] }
   const main = all.filter(({ look }) => look === 'main').slice(0, 1)
-  const beside = all.filter(({ look }) => !look || look === 'refuse').slice(0, 3 - main.length)
-  const buttons = [...beside, ...main]
+  const beside = all.filter(({ look }) => !look || look === 'refuse')
+  const folds = main.length + beside.length < all.length || all.length > 3
+  const buttons = [...beside.slice(0, (folds ? 2 : 3) - main.length), ...main]
   const folded = all.filter((each) => !buttons.includes(each))
   return { buttons, folded: [false, true].flatMap((last) => folded.filter(({ look }) => (look === 'danger') === last)) }
 }

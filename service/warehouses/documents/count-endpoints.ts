@@ -19,12 +19,13 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
   const { goods, warehouse } = namesOf(records, counts)
   return counts.map((count) => {
     const { id, order_sn, wid, goods_number, stock_number, price, note, user_name, add_time, audit_time } = count
-    const { goods_name, goods_attr_name, unit } = goods(count)
+    const { goods_name, goods_thumb, goods_attr_name, unit } = goods(count)
     const difference = surplusOf(count)
     return {
       id,
       order_sn,
       goods_name,
+      goods_thumb,
       goods_attr_name,
       unit,
       wid,
