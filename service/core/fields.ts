@@ -155,16 +155,18 @@ export const choiceOf = (choices: readonly { value: string }[], label: string) =
 /** A mark that is on or off: "1" or "0". */
 export const flag: Field<number> = (value, name) => Number(oneOf(['0', '1'])(value, name))
 
+/** A comma list of ids in which one may come again, such as the stops of a route. */
+export const orderedIds =
+  (label?: string): Field<number[]> =>
+  (value, name) =>
+    limited(Array.isArray(value) ? value : plain(value, label ?? name).split(','), label ?? name)
+      .filter((each) => plain(each, label ?? name))
+      .map((each) => whole(label)(each, name))
+
 /** A comma list of ids. One that is there twice counts once. */
 export const ids =
   (label?: string): Field<number[]> =>
-  (value, name) => [
-    ...new Set(
-      limited(Array.isArray(value) ? value : plain(value, label ?? name).split(','), label ?? name)
-        .filter((each) => plain(each, label ?? name))
-        .map((each) => whole(label)(each, name)),
-    ),
-  ]
+  (value, name) => [...new Set(orderedIds(label)(value, name))]
 
 /** A list text such as "1_2_3,4_5_6" as records with the given fields. */
 export const records =

@@ -1,7 +1,7 @@
 import type { ScenicSpot } from '@/contract/hotels'
 import { GoodsItems } from '../books/tables/goods'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { id, ids, required, text } from '../core/fields'
+import { id, ids, orderedIds, required, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
@@ -47,7 +47,7 @@ export default {
     {
       cate_id: id(),
       cate_name: required(text('景点名称', { max: 60 }), '景点名称'),
-      cate_goods: ids('旅游路线'),
+      cate_goods: orderedIds('旅游路线'),
       cate_img: text('宣传图'),
       ...regionFields,
     },
