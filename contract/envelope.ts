@@ -20,8 +20,13 @@ export interface AlreadyStored extends ReplyEnvelope {
   earlier: ReplyEnvelope
 }
 
-/** A refusal of an edit: the record is no longer as the form had read it. The form takes that over before it sends again. */
-export interface ReadBefore extends ReplyEnvelope {
+/** A refusal of what was decided or changed about a record that somebody has edited since it was read. */
+export interface EditedSince extends ReplyEnvelope {
+  editedSince: true
+}
+
+/** The same for an edit: the record is no longer as the form had read it. The form takes that over before it sends again. */
+export interface ReadBefore extends EditedSince {
   readBefore: true
 }
 
@@ -38,3 +43,6 @@ export interface Reviewed {
 
 /** Refuses a decision about what was edited after the user had read it. The app then shows it anew. */
 export const EDITED_SINCE = '单据已被修改，请重新查看'
+
+/** Another service tells it by these words alone. */
+export const isEditedSince = (reply: ReplyEnvelope) => 'editedSince' in reply || reply.msg === EDITED_SINCE

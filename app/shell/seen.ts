@@ -3,7 +3,7 @@
 import { closeDialogs } from '@/app/platform/dialogs'
 import { readAgain } from '@/app/platform/page-stack'
 import { savingForm } from '@/app/platform/save-keys'
-import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
+import { isEditedSince, type ReplyEnvelope } from '@/contract/envelope'
 
 let revision = ''
 let taken = false
@@ -36,7 +36,7 @@ export async function asSeen<R extends ReplyEnvelope>(documents: unknown, decide
     if (!savingForm()) readAgain()
     throw reason
   })
-  if (reply.msg === EDITED_SINCE) {
+  if (isEditedSince(reply)) {
     // A question that would stay after a refusal is about what is no longer so.
     closeDialogs()
     readAgain()

@@ -1,3 +1,4 @@
+import type { EditedSince, RefusedRow } from '@/contract/envelope'
 import { readNumber, toFen } from '@/contract/money'
 import { readList } from '@/contract/underscore-list'
 
@@ -5,8 +6,8 @@ import { readList } from '@/contract/underscore-list'
 export class Refusal extends Error {
   constructor(
     message: string,
-    /** what a form calls the field that the message is about */
-    readonly row?: string,
+    /** by what the app knows the refusal, whatever its words */
+    readonly known: Partial<Pick<RefusedRow, 'row'> & Pick<EditedSince, 'editedSince'>> = {},
   ) {
     super(message)
   }
@@ -17,7 +18,7 @@ export const refuse = (message: string): never => {
 }
 
 const wrong = (row: string, what: string): never => {
-  throw new Refusal(row + what, row)
+  throw new Refusal(row + what, { row })
 }
 
 /** Reads one field of a request. It gets what was sent (undefined where nothing was) and the field's name. */

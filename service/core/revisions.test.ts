@@ -153,7 +153,7 @@ test.each(Object.entries(documents))('%s is decided on as it was seen', (_, give
   const edited = write(id, 4000)
   expect(edited.status, edited.msg).toBeGreaterThanOrEqual(0)
   const before = balancesOf(shop.records)
-  expect(pass(id, seen)).toMatchObject({ status: -1, msg: EDITED_SINCE })
+  expect(pass(id, seen)).toMatchObject({ status: -1, msg: EDITED_SINCE, editedSince: true })
   expect(balancesOf(shop.records)).toEqual(before)
   const passed = pass(id, read(id)!.revision)
   expect(passed.status, passed.msg).toBeGreaterThanOrEqual(0)

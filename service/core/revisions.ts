@@ -2,7 +2,7 @@
 // and details carry that count as their revision, and a request that sends it back is refused once there was a newer edit.
 import { EDITED_SINCE } from '@/contract/envelope'
 import { digestOf, type Reading } from '@/contract/reading'
-import { refuse, texts } from './fields'
+import { Refusal, texts } from './fields'
 import { type Kind, kinds } from './kinds'
 import type { Service } from './service'
 import type { Records } from './store'
@@ -17,16 +17,20 @@ export function revisionOf<T extends object>(kind: Kind<T>, record: NoInfer<T>):
   return [kind.name, id, edits].join('.')
 }
 
+const refuseEdited = (): never => {
+  throw new Refusal(EDITED_SINCE, { editedSince: true })
+}
+
 /** `sent` are the revisions of all records that the request is about. Records that are gone are the endpoint's to miss. */
 export function refuseIfEdited(records: Records, sent: unknown) {
   const revisions = texts('单据版本')(typeof sent === 'string' ? sent.split(',') : sent, 'revision').filter(Boolean)
   for (const revision of revisions) {
     const [name = '', id] = revision.split('.')
     const kind = kinds.get(name)
-    if (!kind?.reviewed) return refuse(EDITED_SINCE)
+    if (!kind?.reviewed) return refuseEdited()
     // Direct purchases belong to the two companies that trade.
     const record = records.get(kind, Number(id)) ?? records.shared.get(kind, Number(id))
-    if (record && revisionOf(kind, record) !== revision) refuse(EDITED_SINCE)
+    if (record && revisionOf(kind, record) !== revision) refuseEdited()
   }
 }
 

@@ -80,7 +80,7 @@ function write(
   const found = present()
   // Its own first sending may have changed the record, where only the answer got lost.
   if (found && found !== reading!.digest && found !== save?.known?.left) {
-    const told: ReadBefore = { status: REFUSED, msg: EDITED_SINCE, data: '', readBefore: true }
+    const told: ReadBefore = { status: REFUSED, msg: EDITED_SINCE, data: '', editedSince: true, readBefore: true }
     return told
   }
   let deed = typeof endpoint.deed === 'function' ? endpoint.deed(values) : endpoint.deed
@@ -182,7 +182,7 @@ export class Service {
         return reply
       })
     } catch (error) {
-      if (error instanceof Refusal) return { status: -1, msg: error.message, data: '', ...(error.row && { row: error.row }) }
+      if (error instanceof Refusal) return { status: -1, msg: error.message, data: '', ...error.known }
       this.log(`${path} failed: ${(error as Error).stack}`)
       return { statusCode: 500, status: -1, msg: '服务出错，请稍后再试', data: '' } as ReplyEnvelope
     }

@@ -5,6 +5,7 @@ import { type BillKind, DECISION } from '@/contract/books'
 import { purposeOf, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
 import { RETURN_BILL } from '@/contract/purchase-returns'
+import { PURCHASE_STATE } from '@/contract/purchasing'
 import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
 import { BILL_STATE } from '@/contract/sales-returns'
 import { settleLoose } from '../books/loose'
@@ -23,6 +24,7 @@ import { Refusal } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { claimPurchases } from '../purchase-returns/bought'
 import { PurchaseReturnBills, PurchaseReturnLines } from '../purchase-returns/tables'
+import { PurchaseOrders } from '../purchasing/tables'
 import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
@@ -103,6 +105,12 @@ function claimWaitingReturns(records: Records) {
   }
 }
 
+/** Only the remark of a purchase used to tell that its arrival had been taken back. */
+function markTakenBack(records: Records) {
+  for (const { id, more, taken_back } of records.find(PurchaseOrders, { where: { status: PURCHASE_STATE.passed } }))
+    if (taken_back === undefined && more.startsWith('入库未通过')) records.change(PurchaseOrders, id, { taken_back: 1 })
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
   const lacksDiscounts = !!records.first(Settlements, { let_off: null })
@@ -110,6 +118,7 @@ export function carryOver(call: Booker) {
   const isFormer = lacksDiscounts || !records.first(Settlements, {})
   if (lacksDiscounts) shareDiscounts(records)
   dateExpenses(records)
+  markTakenBack(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   joinBooks(call)
   if (!isFormer) return

@@ -43,7 +43,7 @@ export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
 
 function decide({ records, account }: Booker, id: number, status: PurchaseState, more: string) {
   orderIn(records, id, PURCHASE_STATE.waits, '审核')
-  return records.change(PurchaseOrders, id, { status, more, audit_user: account.user_name })!
+  return records.change(PurchaseOrders, id, { status, more, taken_back: 0, audit_user: account.user_name })!
 }
 
 export const refuseOrder = (call: Booker, id: number, more = '') => decide(call, id, PURCHASE_STATE.refused, more)
@@ -100,7 +100,8 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
     arrival_time: clock.now(),
     arrival_user: account.user_name,
     // Why an earlier arrival was taken back is no longer true of this one.
-    more: order.more.startsWith(TAKEN_BACK) ? '' : order.more,
+    more: order.taken_back ? '' : order.more,
+    taken_back: 0,
     paid_at_once,
     settled: paid_at_once,
     open: order_amount - paid_at_once,
@@ -127,6 +128,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     ...unbooked,
     status: PURCHASE_STATE.passed,
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
+    taken_back: 1,
   })!
   unbook(call, billOf(order), '撤回入库')
   arrivalChanged(records, id)

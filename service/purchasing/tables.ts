@@ -36,6 +36,8 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   arrival_user: string
   /** 1 once finance has checked the arrival */
   arrival_checked: 0 | 1
+  /** 1 after finance took the arrival back, until the goods arrive anew: `more` says why */
+  taken_back?: 0 | 1
   /** 1 while nothing is left of it that could go back */
   all_returned?: 0 | 1
   written_at: string

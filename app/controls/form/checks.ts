@@ -4,7 +4,7 @@ import { toast } from '@/app/platform/dialogs'
 import type { RefusedRow, ReplyEnvelope } from '@/contract/envelope'
 
 /** The caption of the row ('' for none), what must hold, and the message if it doesn't. Blank texts and empty lists don't hold. */
-export type Check = readonly [row: string, holds: unknown, message: string]
+export type Check = readonly [row: string, holds: unknown, message: string, /** what is missing, where that is all */ missing?: string]
 
 export interface Marks {
   /** the message under a row */
@@ -30,18 +30,18 @@ export const UNFOLD: InjectionKey<() => number> = Symbol('unfold')
 const holds = (value: unknown) => (typeof value === 'string' ? value.trim() : Array.isArray(value) ? value.length : value)
 
 /** What is told when checks fail, in place of the first one's message. */
-export type Summary = string | ((messages: string[]) => string)
+export type Summary = string | ((failed: readonly Check[]) => string)
 
 const MISSING = '不能为空'
 /** The check that a row is filled in; the message may call it otherwise. */
-export const filled = (row: string, value: unknown, name = row): Check => [row, value, name + MISSING]
+export const filled = (row: string, value: unknown, name = row): Check => [row, value, name + MISSING, name]
 
 /** Names all rows that are not `filled` at once: "票号,税率不能为空". */
 export const allMissing =
   (between = ','): Summary =>
-  (messages) => {
-    const names = messages.filter((message) => message.endsWith(MISSING)).map((message) => message.slice(0, -MISSING.length))
-    return names.length ? names.join(between) + MISSING : messages[0]!
+  (failed) => {
+    const names = failed.flatMap(([, , , name]) => name ?? [])
+    return names.length ? names.join(between) + MISSING : failed[0]![2]
   }
 
 /**
@@ -77,7 +77,7 @@ export function useChecks(given: () => Check[], { summary, eager }: { summary?: 
       if (!failed.length) return true
       stopped.value = failed.map(([row]) => row).filter(Boolean)
       marked.value = new Set(stopped.value)
-      if (typeof summary === 'function') toast(summary(failed.map(([, , message]) => message)), { ms: 3000 })
+      if (typeof summary === 'function') toast(summary(failed), { ms: 3000 })
       else toast(summary ?? failed[0]![2], { icon: summary ? 'fail' : undefined })
       return false
     },

@@ -5,7 +5,7 @@ import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { modal } from '@/app/platform/dialogs'
 import { PAGE, type Query, topPage } from '@/app/platform/page-stack'
-import { EDITED_SINCE, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
+import { isEditedSince, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { markBothChanged } from './both-changed'
 import { merge, same } from './merge'
 import { type RecordSettings, type RecordState, useArrival } from './record'
@@ -156,7 +156,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       if (!reply) return false
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)
-      else if (reply.msg === EDITED_SINCE) return catchUp('decision')
+      else if (isEditedSince(reply)) return catchUp('decision')
       else marks.refused(reply)
       const stored = afterSave(reply, then)
       if (!then.stay) return stored

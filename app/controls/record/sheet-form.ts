@@ -5,7 +5,7 @@ import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
 import { readAgain } from '@/app/platform/page-stack'
-import { EDITED_SINCE, type ReplyEnvelope } from '@/contract/envelope'
+import { isEditedSince, type ReplyEnvelope } from '@/contract/envelope'
 import { sameNamed } from './record-form'
 
 interface SheetSettings<F, D> extends Pick<AfterSave, 'stored' | 'message'> {
@@ -70,7 +70,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
       unanswered = false
       if (!reply || !tellOutcome(reply, settings)) {
         // What was opened is out of date: the page under the sheet shows it anew.
-        if (reply?.msg === EDITED_SINCE) close()
+        if (reply && isEditedSince(reply)) close()
         else if (reply) marks.refused(reply)
         return false
       }

@@ -6,7 +6,7 @@ import type { Query } from '@/app/platform/page-stack'
 import { askService, type Path, type Sent } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
 import { DECISION } from '@/contract/books'
-import { EDITED_SINCE, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
+import { isEditedSince, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { addNumbers } from '@/contract/money'
 import { OFFLINE_ORDER_STATUS, type OfflineOrderRow, ORDER_STATE, type OrderGoodsLine, type OrderState } from '@/contract/sales-orders'
 
@@ -120,8 +120,8 @@ export type Orders = ReturnType<typeof useOrders>
  * False when the same may be sent again: what was typed for it stays.
  */
 export async function carryOut<P extends Path>(seen: Reviewed, path: P, fields: Sent<P>, reload: () => void): Promise<boolean> {
-  const { status, msg } = await asSeen(seen, () => askService(path, fields))
-  void modal({ content: msg, cancel: false })
+  const reply = await asSeen(seen, () => askService(path, fields))
+  void modal({ content: reply.msg, cancel: false })
   reload()
-  return status !== REFUSED || msg === EDITED_SINCE
+  return reply.status !== REFUSED || isEditedSince(reply)
 }

@@ -10,11 +10,11 @@ export const actionTree = (nodes?: ActionTreeNode[] | null, by: 'action_id' | 'a
 
 export const mobileTree = (rules: MobileRule[]): TreeNode[] => rules.map(({ id, rule_name }) => ({ id: String(id), name: rule_name }))
 
-/** Only this very word means stored. The form then gives way to a page; where that lies below, it keeps what was typed in it. */
+/** Another service says by this very word alone that it has stored something. The form then gives way to a page; where that lies below, it keeps what was typed in it. */
 export const leadingTo =
   (path: string, query = '') =>
-  ({ msg }: ReplyEnvelope): AfterSave => ({
-    stored: msg === '成功' ? undefined : [],
+  (reply: ReplyEnvelope): AfterSave => ({
+    stored: 'stored' in reply || reply.msg === '成功' ? undefined : [],
     ms: 1800,
     open: pages.stack.at(-2)?.path === path ? undefined : path + query,
   })
