@@ -20,6 +20,7 @@ collect(
       './**/waiting-goods.ts',
       './*/followers.ts',
       './**/duty-log-readers.ts',
+      './**/purchase-readers.ts',
       './**/upkeep.ts',
       '!./core/*',
     ],

@@ -34,7 +34,7 @@ function useOf({ id, add_time, user_name, reson, amount, costs, own, pay_log }: 
 export default {
   /** Each request is a group of its own, so that a full page has as many groups as were asked for. */
   '/api/notice/use_car_list': endpoint(
-    'delivery.read',
+    ['delivery.read', 'office.read'],
     { page: paging(), start_time: day('开始日期'), end_time: day('结束日期'), user_id: id('申请人') },
     ({ page, start_time, end_time, user_id }, { records }) => {
       const approved = { general_type: REQUEST_KIND.vehicle, state: REQUEST_STATE.approved }

@@ -6,6 +6,7 @@ import { demand } from '../core/rights'
 import { among } from '../core/store'
 import { allOf, FILED, LISTS, unreadBy } from './lists'
 import { moment } from './matters'
+import { readersOf } from './road'
 import { requestRows } from './rows'
 import { ApprovalSteps } from './tables'
 
@@ -44,7 +45,7 @@ export default {
     { admin_id: id('员工'), page: paging(5), general_type: id('申请类型'), start_time: moment('开始时间'), end_time: moment('结束时间') },
     ({ admin_id, page, general_type, start_time, end_time }, call) => {
       const user_id = admin_id || call.account.user_id
-      if (user_id !== call.account.user_id) demand(call, 'office.read')
+      if (user_id !== call.account.user_id) demand(call, readersOf(general_type))
       return rows(
         requestRows(call, { ...FILED, user_id, general_type: general_type || undefined, add_time: days(start_time, end_time) }, page),
       )

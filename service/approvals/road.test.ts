@@ -134,11 +134,22 @@ test('a pass is taken back only while no later approver has decided', () => {
   expect([revoke(b), step(c, 'cancel', id), step(b, 'pass', id), step(b, 'cancel', id), step(a, 'again', id)]).toEqual([1, -1, 1, 1, -1])
 })
 
+test('whoever decides on a payment reads the purchase that it is for, and no other', () => {
+  const { buy, suppliers_id } = buying(service)
+  const [named, other] = [buy().id, buy().id]
+  file({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [named] } })
+  const reads = (who: Somebody) => [named, other].map((order_id) => who.ask('/api/supplier_purchase/order_detail', { order_id }).status)
+  expect([b, c].map(reads)).toEqual([
+    [1, -1],
+    [-1, -1],
+  ])
+})
+
 test('outsiders read a request only with a right, and change nothing of it', () => {
   const [money, general] = [file(), file({ general_type: 3, ty_type: '用章' })]
   const reads = (who: Somebody) => [money, general].map((id) => who.ask('/api/notice/apply_info', { id }).status)
   const outsider = colleague(service)
-  expect([outsider, colleague(service, 'finance.read'), colleague(service, 'office.read')].flatMap(reads)).toEqual([-1, -1, 1, -1, 1, 1])
+  expect([outsider, colleague(service, 'finance.read'), colleague(service, 'office.write')].flatMap(reads)).toEqual([-1, -1, 1, -1, 1, 1])
   expect(outsider.ask('/api/notice/one_apply_list', { admin_id: a.user_id }).status).toBe(-1)
 
   const remark = { id: info(money).audit[0]!.id, audit_ps: '先看发票' }

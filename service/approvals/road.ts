@@ -1,11 +1,19 @@
 // The road of a request: who may do what with it, and the one place where its state changes.
-import { type Deed, isMoneyRequest, type PayLogEntry, REQUEST_STATE, REQUEST_TAGS, type RequestState } from '@/contract/approvals'
+import {
+  type Deed,
+  isMoneyRequest,
+  type PayLogEntry,
+  REQUEST_KIND,
+  REQUEST_STATE,
+  REQUEST_TAGS,
+  type RequestState,
+} from '@/contract/approvals'
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { isOwner, lackOf, may } from '../core/rights'
+import { isOwner, lackOf, may, type Needed } from '../core/rights'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps, type Copy, type Step, type StoredRequest } from './tables'
@@ -25,11 +33,17 @@ export function withPeople(records: Records, request: StoredRequest): Request {
 const takesPart = (user_id: number, request: Request) =>
   [request, ...request.steps, ...request.copies].some((each) => each.user_id === user_id)
 
+/** Work reports are read with the daily logs. Leave, claims and the like are for those who handle them. */
+export function readersOf(general_type: number): Needed {
+  if (general_type === REQUEST_KIND.report) return 'office.read'
+  return isMoneyRequest(general_type) ? ['office.write', 'finance.read'] : 'office.write'
+}
+
 /** A draft is its writer's alone. */
 export function mayRead(call: Booker, request: Request): boolean {
   const { user_id } = call.account
   if (request.state === draft) return request.user_id === user_id
-  return takesPart(user_id, request) || may(call, isMoneyRequest(request.general_type) ? ['office.read', 'finance.read'] : 'office.read')
+  return takesPart(user_id, request) || may(call, readersOf(request.general_type))
 }
 
 /** The request, for those who may read it. */

@@ -14,13 +14,13 @@ export default {
   /** Anybody may ask for a car, and chooses it from this list. */
   '/api/notice/car_list': endpoint('anyone', { page: paging() }, ({ page }, { records }) => rows(records.find(CompanyCars, page))),
 
-  '/api/notice/car_info': endpoint('delivery.read', { id: id('车辆') }, ({ id }, { records }) => {
+  '/api/notice/car_info': endpoint(['delivery.read', 'office.read'], { id: id('车辆') }, ({ id }, { records }) => {
     const car = records.need(CompanyCars, id)
     return found({ ...car, user_name: records.get(Accounts, car.user_id)?.user_name ?? '' })
   }),
 
   '/api/notice/car_add': writingOnce(
-    'delivery.write',
+    ['sales.ship', 'office.write'],
     addOrEdit('车辆'),
     {
       car_id: id('车辆'),

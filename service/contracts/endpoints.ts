@@ -73,7 +73,7 @@ export default {
     rows(records.find(Contracts, { where: { ...OFFERED, type: SALES_CONTRACT } }).map((each) => headOf(records, each))),
   ),
 
-  '/api/finance/contract_info': endpoint('contracts.read', { id: id() }, ({ id }, { records }) => {
+  '/api/finance/contract_info': endpoint(['contracts.read', 'office.read'], { id: id() }, ({ id }, { records }) => {
     const contract = records.need(Contracts, id)
     const { goods_list, ...fields } = contract
     return found({ ...fields, ...headOf(records, contract), goods_info: goods_list })
@@ -81,7 +81,7 @@ export default {
 
   /** Whatever is saved waits for review, also a contract that was confirmed before. */
   '/api/finance/add_edit_contract': writingOnce(
-    'contracts.write',
+    ['contracts.write', 'office.write'],
     addOrEdit('合同'),
     {
       id: id(),
@@ -140,7 +140,7 @@ export default {
     },
   ),
 
-  '/api/finance/contract_remove': writing('contracts.write', '删除合同', { id: id() }, ({ id }, call) => {
+  '/api/finance/contract_remove': writing(['contracts.write', 'office.write'], '删除合同', { id: id() }, ({ id }, call) => {
     const { status, contract_sn } = call.records.need(Contracts, id)
     if (!isDraft(status)) refuse('已确认的合同不能删除')
     call.records.remove(Contracts, id)

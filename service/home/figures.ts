@@ -6,7 +6,7 @@
 //     scan_num: records.count(Visits, { add_time: { from: today } }),
 //   })) satisfies AreaFigures
 //
-// Amounts are whole fen, counts are numbers. What several areas give for one figure adds up; what nobody gives is 0. Sales,
+// Amounts are whole fen, counts are numbers. A count of what waits is left out for those who may not open its list. What several areas give for one figure adds up; what nobody gives is 0. Sales,
 // orders, purchases, debts, money and stock are read from their books here, in `books.ts`: no area gives those. The home asks at
 // every showing: each query needs a fitting index.
 import { WORKBENCH_AMOUNTS, WORKBENCH_COUNTS, type WorkbenchFigure, type WorkbenchRecord } from '@/contract/home'

@@ -91,11 +91,16 @@ export default {
     },
   ),
 
-  '/api/order/confirm_order': writing(['sales.write', 'sales.ship'], '销售单确认收货', { id: id('订单') }, ({ id: order_id }, call) => {
-    receiveOrder(call, order_id)
-    call.about(orderOf(call.records, order_id).order_sn)
-    return done('确认收货成功')
-  }),
+  '/api/order/confirm_order': writing(
+    ['sales.write', 'sales.ship', 'delivery.write'],
+    '销售单确认收货',
+    { id: id('订单') },
+    ({ id: order_id }, call) => {
+      receiveOrder(call, order_id)
+      call.about(orderOf(call.records, order_id).order_sn)
+      return done('确认收货成功')
+    },
+  ),
 
   /** Asks finance to let a passed order be changed. */
   '/api/order/apply_edit': writing(

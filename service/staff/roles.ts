@@ -21,7 +21,7 @@ const JOBS = {
   司机: ['送货', ['delivery.write', 'sales.read']],
   出纳: ['收付款', ['finance.write', 'sales.read', 'purchasing.read', 'customers.read']],
   // Accounts stay with the owner: only somebody who holds a right can hand it on.
-  行政: ['发通知、招聘，看工作记录和员工名册', ['office.write', 'staff.read']],
+  行政: ['发通知、招聘、管合同和车辆，看工作记录和员工名册', ['office.write', 'staff.read']],
 } satisfies Record<string, [describe: string, actions: Right[]]>
 
 export type Job = keyof typeof JOBS

@@ -14,7 +14,8 @@ const ONLY_WITH: Partial<Record<Right, string>> = {
   'sales.review': `
     beginning/beginning_sale_audit finance/apply_edit finance/confirm_back_apply finance/confirm_beginning_apply finance/offline_audit
     order/confirm_back`,
-  'sales.ship': 'order/send_order',
+  'sales.ship': `
+    order/send_order shipping/add_edit shipping/add_edit_driver shipping/del_driver shipping/set_driver shipping/shipping_remove`,
   'purchasing.review': `
     beginning/beginning_purchase_audit finance/instorage_audit finance/purchase_audit finance/purchase_back_audit
     finance/purchase_beginning_apply finance/purchase_confirm_refuse`,
@@ -67,6 +68,7 @@ const FOR_EVERYBODY = `
     notice/one_apply_list notice/self_edit order/get_brand order/get_goods_cate order/get_shipping_type order/search_custom
     order/last_prices order/search_goods order/search_goods_lot order/search_swg_goods shipping/get_list shop/bill_list supplier/change_login
     supplier/create_qrcode supplier/get_info supplier/get_regions supplier/get_supplier_list supplier/login_out supplier/supplier_list
+    supplier_purchase/one_detail supplier_purchase/order_detail
     suppliers/account_list suppliers/cat_list suppliers/get_list suppliers/search_scm_goods theme_activity/cate_list
     warehouse/warehouse_list`
 
