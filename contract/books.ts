@@ -45,6 +45,8 @@ const KINDS = {
   paymentForm: { name: '付款' },
   customerPayment: { name: '客户付款', loose: true },
   supplierPayment: { name: '供货商付款', loose: true },
+  setOff: { name: '冲抵往来' },
+  discount: { name: '折扣调整' },
   openingDebt: { name: '期初欠款', loose: true },
   expense: { name: '费用', loose: true },
   accountOpening: { name: '账户期初' },

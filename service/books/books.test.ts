@@ -101,7 +101,8 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
 
   // The credit pays a part of the next order.
   const next = sell(3)
-  expect(collect(-40, { pay_list: `${order}_-40,${next}_60`, total_pay_price: 20 })).toBe(1)
+  expect(open()).toEqual([[next, '20.00']])
+  expect(collect(20, { pay_list: `${next}_20`, total_pay_price: 20 })).toBe(1)
   expect([changes(), open()]).toMatchObject([{ debt: 40, till: 20 }, []])
 })
 

@@ -3,7 +3,7 @@ import { BILL_KINDS, type Side } from '@/contract/books'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { type Bill, entriesOf, stamp } from './bills'
-import { settleLoose } from './loose'
+import { setOff } from './loose'
 import { bookMoney } from './money'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
 import type { DebtEntry } from './tables/debts'
@@ -38,7 +38,7 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
     reason: change.reason ?? name,
     note,
   })
-  settleLoose(call, party, loose ? { bill, account_id, money, discount } : undefined)
+  setOff(call, party, loose ? { bill, account_id, money, discount } : undefined)
 }
 
 /**

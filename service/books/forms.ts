@@ -10,9 +10,9 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { bookPayment } from './debts'
-import { settleLoose } from './loose'
+import { setOff } from './loose'
 import { accountFor } from './money'
-import { entriesOn, findDocument, holdDocument, settle, type SettledDocument, unsettle } from './settlement'
+import { findDocument, holdDocument, settle, type SettledDocument } from './settlement'
 import { SIDES, standingOf } from './sides'
 import type { FormLine, SettlementForm } from './tables/settlement'
 import { unbook } from './undo'
@@ -105,7 +105,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
       })
   for (const line of lines) holdDocument(records, side, line, form.id)
   // A changed form may have let go of a document.
-  if (stored) settleLoose(call, { side, id: stored.party_id })
+  if (stored) setOff(call, { side, id: stored.party_id })
   return form
 }
 
@@ -129,7 +129,7 @@ function book(call: Booker, side: Side, form: SettlementForm) {
     const document = findDocument(call.records, side, line)!
     // A return may have been agreed to since the form was written.
     if (!fits(line.amount, document)) refuse(`${line.order_sn}只剩${yuan(document.open)}待结算，请先修改${words.pay}单`)
-    settle(call, bill, side, document, { amount: line.amount, let_off, account_id })
+    settle(call, bill, document, { amount: line.amount, let_off, account_id })
   }
   if (advance_price > standingOf(call.records, party).advance) refuse(`${words.party}的${words.advance}余额不足`)
   // What was paid beyond the documents waits for the next ones; what the money lacks is taken from there.
@@ -145,7 +145,7 @@ export function decideForm(call: Booker, side: Side, id: number, passes: boolean
   for (const line of form.lines) holdDocument(records, side, line, 0)
   if (passes) book(call, side, form)
   // Payments may have passed these documents over while the form held them.
-  settleLoose(call, { side, id: form.party_id })
+  setOff(call, { side, id: form.party_id })
   const status: FormState = passes ? FORM_STATE.passed : FORM_STATE.refused
   records.change(Forms, id, { status, audit_time: clock.now() })
 }
@@ -161,11 +161,7 @@ export function reverseForm(call: Booker, side: Side, id: number) {
     const document = findDocument(records, side, line)
     // Once nothing stands on a document any more, it can be deleted or given to somebody else.
     if (document?.party_id !== form.party_id) return refuse(`${line.order_sn}已经变更，不能冲红`)
-    unsettle(call, bill, side, line, { amount: line.amount, account_id: form.account_id })
-    if (sumOf(entriesOn(records, side, line), ({ let_off }) => let_off) < 0) refuse(`${line.order_sn}退货时已收回折扣，不能冲红`)
   }
   unbook(call, bill, `${words.pay}冲红`)
-  // Where credits paid for all of it, no debt has changed.
-  settleLoose(call, { side, id: form.party_id })
   records.change(Forms, id, { status: FORM_STATE.reversed })
 }

@@ -53,11 +53,11 @@ test('a customer who pays before the order is passed owes it no more', () => {
   expect([customer().arrears, open()]).toEqual([25_000, [25_000]])
 })
 
-test('a payment first uses the credits that a customer has', () => {
+test('what comes back settles what is open, before any payment does', () => {
   pass(order(10))
   const bill = ok('beginning/beginning_sale_add', { goods_list: `${goods(3)}_`, customerid, pay_type: 2, add_time: clock.today() })
   ok('beginning/beginning_sale_audit', { id: bill.id, status: '1' })
-  expect(open()).toEqual([20_000, -6000])
+  expect(open()).toEqual([14_000])
   collect(40)
   expect(open()).toEqual([10_000])
   collect(100)
@@ -142,11 +142,12 @@ test('a plain payment lets off no more than it leaves owed, and that is no money
   expect([cash - till(), customer().arrears]).toEqual([80_000, 0])
 })
 
-test('a receipt is not reversed once a return has taken its discount back', () => {
-  const { id, line } = sold()
+test('a receipt that is reversed after everything came back leaves nothing, and no discount either', () => {
+  const { line } = sold()
   const form = records.first(ReceiptForms)!.id
   backOnOrder(line, 50, SET_OFF)
-  expect(ask('/api/order/rollback_cash_form', { id: form }).msg).toContain(`${detail(id).order_sn}退货时已收回折扣`)
+  ok('order/rollback_cash_form', { id: form })
+  expect([customer().arrears, open()]).toEqual([0, []])
 })
 
 /** Opens the books as a former version left them. */

@@ -6,7 +6,7 @@ import type { Booker } from '../core/endpoints'
 import { type Field, money, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { bookPayment } from './debts'
-import { freeDocuments, setOffCredits, spread } from './loose'
+import { freeDocuments, spread } from './loose'
 import { accountFor } from './money'
 import type { DocumentKey } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
@@ -54,7 +54,6 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
   })
   const bill = { kind: own.kind, id: payment.id, sn: payment_sn, party_name }
   if (orders.length) spread(call, party, freeDocuments(records, party).filter(isMeant), price, { bill, account_id })
-  else setOffCredits(call, party, bill)
   bookPayment(call, bill, party, { money: price, account_id, discount: discount_price, note: marke })
   return payment
 }

@@ -1,5 +1,5 @@
-// The money side of goods that come back. A return gives back no more than was really paid on its order: what was let off was
-// never money, so the rest of the return takes the discount back.
+// The money side of goods that come back. First they end what is open on their order; then they give back what was really paid on it,
+// in money or as a credit. docs/books.md has worked examples.
 import type { Side } from '@/contract/books'
 import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
@@ -7,20 +7,10 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
+import { discountOn } from './discounts'
 import { accountName } from './money'
-import { type DocumentKey, entriesOn, findDocument, settle, type SettledDocument } from './settlement'
+import { billKey, changeDocument, type DocumentKey, findDocument, settle, type SettledDocument } from './settlement'
 import { type Party, SIDES } from './sides'
-
-/** What a return of that worth gives back of its order: the discount that it takes back, and at most so much money. */
-export function shareIn(records: Records, side: Side, document: SettledDocument, worth: number) {
-  const entries = entriesOn(records, side, document)
-  const letOff = sumOf(entries, (entry) => entry.let_off)
-  // A discount can be no greater than what is left of the order. Returns that were rounded one by one may come to more than all of it.
-  const left = document.order_amount - document.returned - sumOf(entries, (entry) => entry.credited ?? 0) - worth
-  const taken = Math.max(0, Math.min(letOff - left, worth))
-  const paid = Math.max(0, document.settled - letOff)
-  return { taken, let_off: Math.min(taken, letOff), paid, money: Math.min(worth - taken, paid) }
-}
 
 /** So much of a document's worth comes back. */
 export type Returned = DocumentKey & { worth: number }
@@ -29,10 +19,15 @@ export type Returned = DocumentKey & { worth: number }
 export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
   for (const { worth, ...key } of of) {
     const document = findDocument(records, side, key)!
-    const { taken, paid } = shareIn(records, side, document, worth)
-    if (worth - taken > paid)
-      refuse(`${document.order_sn}只${SIDES[side].words.paid}了${yuan(paid)}，不能退还更多现款，退款类型请选“冲抵往来”`)
+    const { wanted, paid } = moneyIn(records, document, worth)
+    if (wanted > paid) refuse(`${document.order_sn}只${SIDES[side].words.paid}了${yuan(paid)}，不能退还更多现款，退款类型请选“冲抵往来”`)
   }
+}
+
+/** Of goods that are worth so much: the discount that they take back, the money that is wanted for the rest, and what was paid at all. */
+function moneyIn(records: Records, document: SettledDocument, worth: number) {
+  const { discount, beyond } = discountOn(records, document, worth)
+  return { discountTakenBack: beyond, wanted: worth - beyond, paid: Math.max(0, document.settled - discount) }
 }
 
 /** The most that so much of a traded line is worth: all of it was rounded once, so a part may come to a fen more. */
@@ -82,34 +77,45 @@ export interface Refund {
   of: Returned[]
   /** fen that the party still owes for such goods elsewhere: goods of none are set off against it before money is paid back */
   owed?: number
-  /** a return bill that is set off bears its credit itself */
-  onBill?: boolean
+  /** the return is a document of its own, which bears what is left as a credit */
+  isBill?: boolean
 }
 
-/** Money goes back as far as it was paid on the orders, and for goods that are of none. The rest is set off. */
-function planOf(records: Records, side: Side, { amount, account_id, of, owed = 0 }: Refund) {
-  const shares = of.map(({ worth, ...key }) => {
+/** What a return changes on each order, and in all. */
+function planOf(records: Records, side: Side, { amount, account_id, of, owed = 0, isBill }: Refund) {
+  const orders = of.map(({ worth, ...key }) => {
     const document = findDocument(records, side, key)!
-    const { taken, let_off, money } = shareIn(records, side, document, worth)
-    return { document, worth, taken, let_off, money: account_id ? money : 0 }
+    const { discountTakenBack, wanted, paid } = moneyIn(records, document, worth)
+    const paidBack = account_id ? Math.min(wanted, paid) : 0
+    const open = document.open - wanted + paidBack
+    return { document, worth, discountTakenBack, paidBack, credit: isBill ? Math.min(Math.max(0, -open), wanted - paidBack) : 0 }
   })
-  const ofNone = account_id ? amount - sumOf(of, ({ worth }) => worth) : 0
-  const setOff = Math.min(ofNone, owed)
-  return { shares, setOff, paid: ofNone - setOff + sumOf(shares, ({ money }) => money), taken: sumOf(shares, ({ taken }) => taken) }
+  const ofNone = amount - sumOf(of, ({ worth }) => worth)
+  const ofNonePaidBack = account_id ? Math.max(0, ofNone - owed) : 0
+  return {
+    orders,
+    discountTakenBack: sumOf(orders, (order) => order.discountTakenBack),
+    paidBack: ofNonePaidBack + sumOf(orders, (order) => order.paidBack),
+    credit: ofNone - ofNonePaidBack + sumOf(orders, (order) => order.credit),
+  }
 }
 
-/** Sets a return off or pays it back. Returns the credit that a return bill keeps. */
-export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refund): number {
-  const { amount, account_id, onBill } = refund
-  const { shares, setOff, paid, taken } = planOf(call.records, party.side, refund)
-  for (const { document, worth, ...back } of shares) {
-    const returned = onBill ? back.taken : worth
-    const changes = { returned, credited: worth - returned, amount: -back.money - back.taken, let_off: -back.let_off }
-    settle(call, bill, party.side, document, changes)
+/** Sets a return off or pays it back. */
+export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refund) {
+  const { amount, account_id, isBill } = refund
+  const { orders, discountTakenBack, paidBack, credit } = planOf(call.records, party.side, refund)
+  for (const { document, worth, ...back } of orders) {
+    const settled = back.discountTakenBack + back.paidBack + back.credit
+    settle(call, bill, document, { returned: worth, amount: -settled, let_off: -back.discountTakenBack })
   }
+  if (isBill) changeDocument(call.records, findDocument(call.records, party.side, billKey(bill))!, { settled: credit - amount })
   bookDebt(call, bill, party, -amount)
-  bookPayment(call, bill, party, { money: -paid, discount: -taken, account_id, reason: account_id ? '退还现款' : '收回折扣' })
-  return account_id ? setOff : amount - taken
+  bookPayment(call, bill, party, {
+    money: -paidBack,
+    discount: -discountTakenBack,
+    account_id,
+    reason: account_id ? '退还现款' : '收回折扣',
+  })
 }
 
 export const SET_OFF = '冲抵往来'
@@ -117,6 +123,8 @@ export const SET_OFF = '冲抵往来'
 /** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */
 export function refundText(records: Records, side: Side, refund: Refund, booked?: false | Pick<Bill, 'kind' | 'id'>) {
   if (!refund.account_id) return SET_OFF
-  const paid = booked ? -sumOf(entriesOf(records, SIDES[side].Ledger, booked), ({ money }) => money) : planOf(records, side, refund).paid
+  const paid = booked
+    ? -sumOf(entriesOf(records, SIDES[side].Ledger, booked), ({ money }) => money)
+    : planOf(records, side, refund).paidBack
   return paid ? `退还现款 ${money(yuan(paid))}（${accountName(records, refund.account_id)}）` : SET_OFF
 }

@@ -42,12 +42,15 @@ interface Stored extends Settling {
 }
 
 export interface SettledDocument extends Stored {
+  side: Side
   type: number
   party_id: number
   booked: boolean
   /** when its goods left or came; empty before that */
   warehousing_time: string
 }
+
+export const partyOf = ({ side, party_id }: SettledDocument): Party => ({ side, id: party_id })
 
 interface SettledKind {
   side: Side
@@ -74,6 +77,7 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
         ...document,
         id: numberIn(document, table.id),
         party_id: numberIn(document, PARTY_COLUMN[side]),
+        side,
         type,
         booked: booked(document),
         warehousing_time: moved?.(document) ?? '',
@@ -103,11 +107,11 @@ export const openDocuments = (
   records: Records,
   { side, id }: Party,
   types: readonly number[] = [],
-  { add_time, limit }: { add_time?: { from: string; to: string }; limit?: number } = {},
+  { open = { not: 0 }, add_time, limit }: { open?: object; add_time?: { from: string; to: string }; limit?: number } = {},
 ): SettledDocument[] =>
   settledKinds(side)
     .filter(({ type }) => !types.length || types.includes(type))
-    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open: { not: 0 } }, limit))
+    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open }, limit))
     .sort((one, other) => one.add_time.localeCompare(other.add_time) || one.id - other.id)
     .slice(0, limit)
 
@@ -115,43 +119,46 @@ export const openDocuments = (
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>
   kindOf(side, type).change(records, id, { form_id })
 
-type Share = Pick<Settlement, 'amount'> & Partial<Pick<Settlement, 'let_off' | 'returned' | 'credited' | 'account_id'>>
+/** Changes what stands on a document, and what is open with it. */
+export function changeDocument(records: Records, document: SettledDocument, after: Partial<Pick<Settling, 'settled' | 'returned'>>) {
+  const open = document.booked ? openOf({ ...document, ...after }) : 0
+  kindOf(document.side, document.type).change(records, document.id, { ...after, open })
+}
+
+type Share = Pick<Settlement, 'amount'> & Partial<Pick<Settlement, 'let_off' | 'returned' | 'account_id'>>
 
 /** Notes on a document what a form, a payment or a return changed on it. The debt itself is booked by `bookPayment`. */
-export function settle(call: Booker, bill: Bill, side: Side, document: SettledDocument, share: Share) {
-  const { type, id, booked } = document
-  const after = { settled: document.settled + share.amount, returned: document.returned + (share.returned ?? 0) }
-  kindOf(side, type).change(call.records, id, { ...after, open: booked ? openOf({ ...document, ...after }) : 0 })
-  call.records.add(Settlements, { ...stamp(call, bill), side, type, document_id: id, let_off: 0, account_id: 0, ...share })
+export function settle(call: Booker, bill: Bill, document: SettledDocument, share: Share, undoes = 0) {
+  const { side, type, id, party_id } = document
+  changeDocument(call.records, document, {
+    settled: document.settled + share.amount,
+    returned: document.returned + (share.returned ?? 0),
+  })
+  const note = { ...stamp(call, bill, undoes), side, party_id, type, document_id: id, let_off: 0, account_id: 0, ...share }
+  call.records.add(Settlements, note)
 }
 
 /** By which payments and returns know an order, on either side. */
 export const orderKey = ({ id }: { id: number }): DocumentKey => ({ type: SETTLED_TYPE.order, id })
+
+/** The same for a return bill. */
+export const billKey = ({ id }: { id: number }): DocumentKey => ({ type: SETTLED_TYPE.returnBill, id })
 
 /** The oldest first. */
 export const entriesOn = (records: Records, side: Side, { type, id }: DocumentKey): Settlement[] =>
   records.find(Settlements, { where: { document_id: id, side, type }, order: ['id'] })
 
 /** Whether money, a discount or a credit came with an entry; returns are the others. */
-export const isPayment = ({ bill_kind }: Settlement) => !BILL_KINDS[bill_kind].trade
+export const isPayment = ({ bill_kind }: Settlement) => !BILL_KINDS[bill_kind].trade && bill_kind !== 'discount'
 
-/** Takes back what a bill noted on a document. `unnoted` is what it was, should an earlier version have booked it without a note. */
-export function unsettle(call: Booker, bill: Bill, side: Side, key: DocumentKey, unnoted: Share = { amount: 0 }): Share {
-  const own = entriesOn(call.records, side, key).filter(({ bill_kind, bill_id }) => bill_kind === bill.kind && bill_id === bill.id)
-  const sum = (field: 'amount' | 'let_off' | 'returned' | 'credited') =>
-    own.length ? sumOf(own, (entry) => entry[field] ?? 0) : (unnoted[field] ?? 0)
-  const back = { amount: -sum('amount'), let_off: -sum('let_off'), returned: -sum('returned'), credited: -sum('credited') }
-  if (Object.values(back).some(Boolean))
-    settle(call, bill, side, findDocument(call.records, side, key)!, { ...back, account_id: own[0]?.account_id ?? unnoted.account_id })
-  return back
-}
-
-/** Before a document is taken out of the books: refuses while anything stands on it beyond what it settled itself. */
-export function refuseIfSettled(side: Side, { settled, returned, form_id }: Settling, paid_at_once = 0) {
-  const { pay } = SIDES[side].words
-  if (form_id) refuse(`单据有待审核的${pay}单，不能撤回。请先到“${pay}单审核”处理`)
+/** A document cannot be taken out of the books while a form or a return counts on it. All else that settled it can follow: see `loosen`. */
+export function refuseIfSettled(records: Records, side: Side, key: DocumentKey) {
+  const { words, form } = SIDES[side]
+  const { form_id, returned } = findDocument(records, side, key)!
+  if (form_id) refuse(`单据有待审核的${words.pay}单，不能撤回。请先到“${words.pay}单审核”处理`)
   if (returned) refuse('单据已有退货，不能撤回')
-  if (settled !== paid_at_once) refuse(`单据已有${pay}记录，不能撤回。${pay}单可以先冲红`)
+  const byForms = entriesOn(records, side, key).filter(({ bill_kind }) => bill_kind === form.kind)
+  if (sumOf(byForms, ({ amount }) => amount)) refuse(`单据已有${words.pay}记录，不能撤回。${words.pay}单可以先冲红`)
 }
 
 /** How many days a term has passed, 0 before that and without one. */

@@ -2,17 +2,25 @@
 import type { Booker } from '../core/endpoints'
 import type { Bill } from './bills'
 import { takeBackDebts } from './debts'
+import { fitDiscount } from './discounts'
+import { setOff, unsettle } from './loose'
 import { takeBackMoney } from './money'
+import { findDocument, partyOf } from './settlement'
 import { takeBackStock } from './stock'
 import { unbookTrade } from './trade'
 
 /**
- * Takes back all that a document has booked on stock, debts, money and trade, on the same rows and accounts. It is refused when
+ * Takes back all that a document has booked on stock, documents, debts, money and trade, on the same rows and accounts. It is refused when
  * the goods have left since. What the document holds (`holdStock`) and what is open on it are its own to set.
  */
 export function unbook(call: Booker, bill: Bill, reason: string) {
   const moved = takeBackStock(call, bill)
+  const documents = unsettle(call, bill)
   takeBackDebts(call, bill, reason)
   takeBackMoney(call, bill, reason)
   unbookTrade(call, bill, moved)
+  for (const document of documents) {
+    fitDiscount(call, findDocument(call.records, document.side, document)!)
+    setOff(call, partyOf(document))
+  }
 }

@@ -1,16 +1,18 @@
 // For companies that began with an older version of Tavrin. Its records lack fields that were added since, such as the value of a
 // stock row or the account of a payment. The first start of a newer version fills them in; every later one finds nothing to do.
 // It reads the documents of several areas, so it stands beside them: no area imports it.
-import { type BillKind, DECISION } from '@/contract/books'
-import { purposeOf, wayOfCode } from '@/contract/finance'
+import { type BillKind, DECISION, type Side } from '@/contract/books'
+import { FORM_STATE, purposeOf, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
 import { RETURN_BILL } from '@/contract/purchase-returns'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
 import { BILL_STATE } from '@/contract/sales-returns'
-import { settleLoose } from '../books/loose'
+import { type Bill, stamp } from '../books/bills'
+import { fitDiscount } from '../books/discounts'
+import { freeDocuments, loosen, setOff, setOffAgainst } from '../books/loose'
 import { type AccountChoice, findAccount } from '../books/money'
-import { openOf } from '../books/settlement'
+import { billKey, changeDocument, type DocumentKey, entriesOn, findDocument, openOf, orderKey, partyOf } from '../books/settlement'
 import { customer, SIDES, supplier } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { MoneyLedger } from '../books/tables/money'
@@ -76,11 +78,65 @@ function shareDiscounts(records: Records) {
     records.change(Settlements, entry.id, { let_off: Math.sign(entry.amount) * Math.round(Math.abs(entry.amount) * rateOf(entry)) })
 }
 
-/** What was paid ahead used to settle a document only at the party's next payment. */
-function settlePaidAhead(call: Booker) {
+/** Returns and forms of some versions changed their documents without a note, or noted only what took them back. */
+function noteSettled(call: Booker) {
+  const { records } = call
+  function complete(bill: Bill, side: Side, { type, id }: DocumentKey, expected: { amount: number; returned?: number }) {
+    const document = findDocument(records, side, { type, id })
+    const own = entriesOn(records, side, { type, id }).filter(({ bill_kind, bill_id }) => bill_kind === bill.kind && bill_id === bill.id)
+    const [decisive, of] =
+      expected.returned === undefined ? (['amount', expected.amount] as const) : (['returned', expected.returned] as const)
+    const lacks = of - sumOf(own, (entry) => entry[decisive] ?? 0)
+    if (!document || !lacks) return
+    const share = of ? expected : { amount: -sumOf(own, ({ amount }) => amount), returned: lacks }
+    const note = { side, party_id: document.party_id, type, document_id: id, let_off: 0, account_id: 0, ...share }
+    records.add(Settlements, { ...stamp(call, bill), ...note })
+  }
+  for (const back of records.find(LineReturns)) {
+    const passed = back.status === DECISION.passed
+    const paidBack = back.back_type === REFUND.paidBack ? back.amount : 0
+    const expected = { returned: passed ? back.amount : 0, amount: passed ? -paidBack : 0 }
+    complete(billOfReturn(back), 'customer', orderKey({ id: back.order_id }), expected)
+  }
+  for (const side of ['customer', 'supplier'] as const)
+    for (const { id, cash_sn, lines } of records.find(SIDES[side].Forms, { where: { status: FORM_STATE.passed } }))
+      for (const line of lines) complete({ kind: SIDES[side].form.kind, id, sn: cash_sn }, side, line, line)
+}
+
+type Credited = Settlement & { credited?: number }
+
+/** A return bill once bore all of its credit, while the orders that it gives back stayed open or kept what was paid on them. */
+function settleReturned(call: Booker) {
+  const { records } = call
+  for (const entry of records.find(Settlements, { order: ['id'] }) as Credited[]) {
+    const { side, type, document_id: id, credited = 0, returned = 0, amount } = entry
+    const document = findDocument(records, side, { type, id })
+    records.change(Settlements, entry.id, { party_id: document?.party_id ?? 0 })
+    if (!document || !credited) continue
+    const moved = { returned: returned + credited, amount: amount - credited, credited: 0 }
+    records.change(Settlements, entry.id, moved as Partial<Settlement>)
+    changeDocument(records, document, { returned: document.returned + credited, settled: document.settled - credited })
+    const bill = findDocument(records, side, billKey({ id: entry.bill_id }))
+    if (bill) setOffAgainst(call, bill, findDocument(records, side, document)!)
+  }
+  // An order that was being changed kept all that was paid on it.
+  for (const { id, customer_id, order_status, settled } of records.find(SalesOrders)) {
+    if (!settled || isSold(order_status)) continue
+    loosen(call, customer(customer_id), orderKey({ id }))
+    fitDiscount(call, findDocument(records, 'customer', orderKey({ id }))!)
+  }
+}
+
+/** Credits and what was paid ahead used to settle other documents only at the party's next payment. */
+function settleCredits(call: Booker) {
+  const { records } = call
   const paidAhead = { where: { loose: { below: 0 } } }
-  for (const { customer_id } of call.records.find(Customers, paidAhead)) settleLoose(call, customer(customer_id))
-  for (const { suppliers_id } of call.records.find(Suppliers, paidAhead)) settleLoose(call, supplier(suppliers_id))
+  const parties = [
+    ...records.find(Customers, paidAhead).map(({ customer_id }) => customer(customer_id)),
+    ...records.find(Suppliers, paidAhead).map(({ suppliers_id }) => supplier(suppliers_id)),
+    ...[customer(0), supplier(0)].flatMap((all) => freeDocuments(records, all, { below: 0 }).map(partyOf)),
+  ]
+  for (const party of parties) setOff(call, party)
 }
 
 /** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */
@@ -121,9 +177,13 @@ export function carryOver(call: Booker) {
   markTakenBack(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   joinBooks(call)
-  if (!isFormer) return
-  settlePaidAhead(call)
-  claimWaitingReturns(records)
+  const oldest = records.first(Settlements, {}, ['id'])
+  if (!oldest || oldest.party_id === undefined) {
+    noteSettled(call)
+    settleReturned(call)
+  }
+  settleCredits(call)
+  if (isFormer) claimWaitingReturns(records)
 }
 
 /** From before the books were one. */

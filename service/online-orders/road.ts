@@ -6,7 +6,7 @@ import { AFTER_SALE, awaitsDecision, holdsOnlineGoods, online_order_status, ONLI
 import { type Bill, entriesOf } from '../books/bills'
 import { bookArrears } from '../books/debts'
 import { bookBalance } from '../books/platform-balance'
-import { shareIn } from '../books/returns'
+import { discountOn } from '../books/discounts'
 import { findDocument, settle } from '../books/settlement'
 import { holdStock, moveStock, shelfOf } from '../books/stock'
 import { StockMovements } from '../books/tables/stock'
@@ -121,10 +121,10 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
   })
   trade(call, order, bill, clock.now(), lines, amount)
   const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order.order_id })!
-  const letOff = shareIn(records, 'customer', document, amount).taken
+  const letOff = discountOn(records, document, amount).beyond
   const paidBack = Math.min(Math.max(0, amount - letOff - Math.max(0, order.open)), order.money_paid - order.paid_back)
   bookPurchase(call, order, -paidBack, '会员退款')
-  settle(call, bill, 'customer', document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
+  settle(call, bill, document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
   records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })
   bookArrears(call, bill, order.customer_id, paidBack + letOff - amount)
   markShipment(records, SHIPPED_ORDER.online, order.order_id, 'returned')

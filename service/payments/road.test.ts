@@ -6,6 +6,7 @@ import { supplier } from '../books/sides'
 import { Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Service } from '../core/service'
+import { PurchaseLineReturns } from '../purchase-returns/tables'
 import { buying } from '../purchasing/fixture'
 import { colleague } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
@@ -134,17 +135,22 @@ test('a corrected form lets go of what it drops, and a batch with a decided form
   expect(pay(`${one}_50`, 50, { pay_form_id: first }).status).toBe(-1)
 })
 
-test('a supplier’s credit is set against a purchase, and comes back when the form is reversed', () => {
-  const credit = openDocuments(shop.records, supplier(0), [2]).find(({ form_id }) => !form_id)!
-  suppliers_id = credit.party_id
+test('a form that waits takes up a credit that has come since, and gives it back when it is reversed', () => {
+  suppliers_id = shop.ask<{ suppliers_id: number }>('/api/suppliers/add_edit', { suppliers_name: '账本供货商' }).data.suppliers_id
+  const paid = shop.buy(shop.line(), { suppliers_id, pay_type: 1, pay_way: 1, pay_account: '现金' })
   const { id } = shop.buy(shop.line(), { suppliers_id })
-  const before = balancesOf(shop.records)
-  const open = () => openDocuments(shop.records, supplier(suppliers_id), [2]).find((each) => each.id === credit.id)?.open ?? 0
-  expect(pay(`${id}_200`, 210, { back_pay_list: `${credit.id}_10` }).status).toBe(-1)
-  const form = pay(`${id}_200`, 190, { back_pay_list: `${credit.id}_-10`, auto_audit: 1 }).data
-  expect([open(), listed(id), forms('1')[0]!.total_price]).toEqual([credit.open + 1000, undefined, '190.00'])
-  shop.ask('/api/finance/rollback_pay_form', form)
-  expect([open(), balancesOf(shop.records)]).toEqual([credit.open, before])
+  const { id: pay_form_id } = pay(`${id}_200`, 200).data
+  shop.ask('/api/supplier_purchase/back', { id: paid.line_id, back_list: `${paid.line_id}_4_5__` })
+  shop.ask('/api/finance/purchase_back_audit', { id: shop.records.first(PurchaseLineReturns)!.id, status: '1' })
+
+  const open = () => openDocuments(shop.records, supplier(suppliers_id)).map((each) => each.open)
+  expect(open()).toEqual([-4000, 20_000])
+  expect(pay(`${id}_200,${paid.id}_40`, 240, { pay_form_id }).status).toBe(-1)
+  expect(pay(`${id}_200,${paid.id}_-40`, 160, { pay_form_id, auto_audit: 1 }).status).toBe(1)
+  expect([open(), shop.records.need(Suppliers, suppliers_id).arrears, forms('1')[0]!.total_price]).toEqual([[], 0, '160.00'])
+  // Nothing holds them any more, so they meet.
+  shop.ask('/api/finance/rollback_pay_form', { id: pay_form_id })
+  expect([open(), shop.records.need(Suppliers, suppliers_id).arrears]).toEqual([[16_000], 16_000])
 })
 
 test('an open order tells the number of its invoice', () => {

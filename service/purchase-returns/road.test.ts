@@ -111,18 +111,18 @@ test('goods go back by the line, on a bill that names their purchase, and from s
   expect(ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state).toBe(2)
   refused(() => ship(id), '不能发货')
 
+  // Nothing was paid for them.
+  const unpaid = write(`${G}_${A}_1_100___${W1}_10`, { suppliers_pay_id: 1, back_type: 1 }).data.id
+  audit(unpaid)
+  ship(unpaid)
+  expect(changes()).toEqual({ stock: -1, payable: -10, y_purchase_money: -10 })
+
   // What went back before the company moved in, however much, is no longer on the shelf.
   const opening = write(`${G}_${A}_500_100___${R}`, { contract: { name: '现场.mp4', content: Buffer.from('film') } }).data.id
   audit(opening)
   expect(changes()).toEqual({ payable: -5000 })
   refused(() => ship(opening), '不能发货')
   expect(ask('/api/beginning/beginning_purchase_info', { order_id: opening }).data.contract).toMatch(/\.mp4$/)
-
-  // Nothing was paid for them.
-  const unpaid = write(`${G}_${A}_1_100___${W1}_10`, { suppliers_pay_id: 1, back_type: 1 }).data.id
-  audit(unpaid)
-  ship(unpaid)
-  expect(changes()).toEqual({ stock: -1, payable: -10, y_purchase_money: -10 })
 })
 
 test.each([1, 4])('a return bears no more tax than its purchase, paid back or set off (%i)', (suppliers_pay_id) => {

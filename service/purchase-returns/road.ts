@@ -46,7 +46,7 @@ function returnedOf(records: Records, { tax_rate }: ReturnBill, lines: ReturnBil
 export const refundOf = (records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund => ({
   amount: -bill.order_amount,
   account_id: bill.account_id,
-  onBill: !bill.account_id,
+  isBill: true,
   of: returnedOf(records, bill, lines),
 })
 
@@ -107,7 +107,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   const stored = billIn(records, id, RETURN_BILL.passed, '发货')
   if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
   const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('配送方式不存在')
-  const { suppliers_id, order_amount } = stored
+  const { suppliers_id } = stored
   const bill = billOf(stored)
 
   const goods = linesOf(records, id)
@@ -127,6 +127,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   })
   countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
-  const settled = order_amount + bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
-  return step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no, settled, open: order_amount - settled })
+  step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no })
+  bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
+  return records.need(PurchaseReturnBills, id)
 }

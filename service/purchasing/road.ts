@@ -5,8 +5,9 @@ import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, ty
 import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
 import { arrivalChanged } from '../books/followers'
+import { fitDiscount } from '../books/discounts'
 import { loosen } from '../books/loose'
-import { orderKey, refuseIfSettled } from '../books/settlement'
+import { findDocument, orderKey, refuseIfSettled } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { receiveStock } from '../books/stock'
 import { bookTrade } from '../books/trade'
@@ -106,6 +107,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
     settled: paid_at_once,
     open: order_amount - paid_at_once,
   })
+  fitDiscount(call, findDocument(records, 'supplier', orderKey(order))!)
   bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
   bookPayable(call, bill, suppliers_id, order_amount)
   bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
@@ -121,19 +123,24 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   if (passed) return records.change(PurchaseOrders, id, { arrival_checked: 1, more: note || order.more })!
   const lines = linesOf(records, id)
   if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
+  refuseIfSettled(records, 'supplier', orderKey(order))
   loosen(call, supplier(order.suppliers_id), orderKey(order))
-  refuseIfSettled('supplier', records.need(PurchaseOrders, id), order.paid_at_once)
-  const unbooked = { arrival_time: '', arrival_user: '', paid_at_once: 0, settled: 0, open: 0 }
-  const waiting = records.change(PurchaseOrders, id, {
-    ...unbooked,
+  const settled = records.need(PurchaseOrders, id).settled - order.paid_at_once
+  records.change(PurchaseOrders, id, {
+    arrival_time: '',
+    arrival_user: '',
+    paid_at_once: 0,
+    settled,
+    open: 0,
     status: PURCHASE_STATE.passed,
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
     taken_back: 1,
-  })!
+  })
   unbook(call, billOf(order), '撤回入库')
+  fitDiscount(call, findDocument(records, 'supplier', orderKey(order))!)
   arrivalChanged(records, id)
   for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
-  return waiting
+  return records.need(PurchaseOrders, id)
 }
 
 export function askForReset({ records, account: { user_id, user_name } }: Booker, order_id: number, refuse_note: string) {

@@ -85,9 +85,9 @@ test('an order that is changed after a part was collected keeps what was settled
     return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}`, ...fields })
   }
   const books = () => [customer().arrears, detail(id).cash_price, detail(id).arrears_price]
-  expect(change(2).msg).toBe('订单金额不能少于已收的30.00')
+  expect(change(2).msg).toContain('订单金额不能少于已收的30.00')
   const other = addCustomer(records, { name: '隔壁' }).customer_id
-  expect(change(8, 1, { customerid: other }).msg).toBe('订单已经收款，不能更换客户')
+  expect(change(8, 1, { customerid: other }).msg).toContain('订单已经收款，不能更换客户')
   expect(change(8).status).toBe(1)
   expect(books()).toEqual([5000, '30.00', '50.00'])
   // Under review it owes nothing, even if the money is taken back meanwhile.

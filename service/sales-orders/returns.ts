@@ -7,7 +7,7 @@ import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/c
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
 import { bookRefund, type Refund, refuseBeyondPaid } from '../books/returns'
-import { entriesOn, isPayment, orderKey, unsettle } from '../books/settlement'
+import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { moveStock, stockRowOf } from '../books/stock'
 import { Warehouses } from '../books/tables/stock'
@@ -20,7 +20,7 @@ import type { Records } from '../core/store'
 import { markShipment, unmarkReturn } from '../delivery/shipments'
 import { linesOf } from './lines'
 import { billOf, orderOf, salesmanOf } from './road'
-import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, type SalesOrder, SalesOrders } from './tables'
+import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
 function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remarke: string) {
@@ -111,10 +111,6 @@ export function markReturned(records: Records, order_id: number) {
 
 const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.paidBack ? amount : 0)
 
-/** What has come in for an order, whatever its returns paid back of it. */
-const collectedOn = (records: Records, order: SalesOrder) =>
-  order.paid_at_once + sumOf(entriesOn(records, 'customer', orderKey(order)).filter(isPayment), ({ amount }) => amount)
-
 /** Each return books by itself, under the number of its order. */
 export const billOfReturn = ({ id, order_sn, customer_name }: LineReturn): Bill => ({
   kind: 'salesLineReturn',
@@ -144,29 +140,23 @@ function takeBack(call: Booker, request: LineReturn) {
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   const date = noEarlier(request.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })
-  records.change(LineReturns, request.id, { collected: collectedOn(records, order) })
   const refund = refundOf(request)
   if (request.account_id) refuseBeyondPaid(records, 'customer', refund.of)
   bookRefund(call, bill, customer(customer_id), refund)
 }
 
-/** Payments since a return have reckoned with it. */
-export function refuseIfCollected(records: Records, { order_id, collected }: LineReturn) {
-  const order = orderOf(records, order_id)
-  if (order.form_id) refuse('订单有待审核的收款单，不能修改这次退货。请先到“收款单审核”处理')
-  if (collected !== undefined && collected !== collectedOn(records, order))
-    refuse('退货之后订单又收过款，不能修改这次退货。收款单可以先冲红')
+/** A form that waits has reckoned with it. */
+export function refuseIfHeld(records: Records, { order_id }: LineReturn) {
+  if (orderOf(records, order_id).form_id) refuse('订单有待审核的收款单，不能修改这次退货。请先到“收款单审核”处理')
 }
 
 /** Takes an agreed return out of the books; it waits for a decision again. */
 export function reopenReturn(call: Booker, request: LineReturn) {
   const { records } = call
-  const { order_id, line_id, quantity, amount } = request
-  refuseIfCollected(records, request)
+  const { order_id, line_id, quantity } = request
+  refuseIfHeld(records, request)
   const line = records.get(SalesLines, line_id)!
-  const bill = billOfReturn(request)
-  unsettle(call, bill, 'customer', orderKey({ id: order_id }), { returned: amount, amount: -paidBackBy(request) })
-  unbook(call, bill, '撤回退货')
+  unbook(call, billOfReturn(request), '撤回退货')
   records.change(SalesLines, line_id, {
     returning: addNumbers(line.returning, quantity),
     returned: addNumbers(line.returned, -quantity),

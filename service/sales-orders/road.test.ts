@@ -58,10 +58,15 @@ test('an order that the customer cancels is deleted, after its pass once finance
     expect(remove(id).status).toBe(1)
     expect([stock(), till(), customer().arrears]).toEqual([...before, 0])
   }
+  // What was paid without a form is the customer's again; a form is reversed first.
   const { id } = order({ no_audit: 1 })
   ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: '5' })
   agree(id)
-  expect(remove(id).msg).toContain('订单已经收款，不能删除')
+  expect([remove(id).status, customer().arrears]).toEqual([1, -500])
+  const { id: other } = order({ no_audit: 1 })
+  ask('/api/order/add_edit_cash_form', { pay_list: `${other}_1`, pay_type: 'cash', no_audit: 1 })
+  agree(other)
+  expect(remove(other).msg).toContain('订单已经收款，不能删除')
 })
 
 test('a delivery note follows its order; once goods came back, it says so for good', () => {

@@ -6,8 +6,9 @@ import { lineAmount } from '@/contract/money'
 import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { saleChanged } from '../books/followers'
+import { fitDiscount } from '../books/discounts'
 import { loosen } from '../books/loose'
-import { orderKey } from '../books/settlement'
+import { findDocument, orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
@@ -52,7 +53,9 @@ export const tradeSale = (call: Booker, order: SalesOrder) =>
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, customer_id } = order
-  charge(call, billOf(order), records.change(SalesOrders, id, { ...dueOf(order), order_status: ORDER_STATE.passed })!)
+  const due = records.change(SalesOrders, id, { ...dueOf(order), order_status: ORDER_STATE.passed })!
+  fitDiscount(call, findDocument(records, 'customer', orderKey(order))!)
+  charge(call, billOf(order), due)
   tradeSale(call, order)
   for (const line of linesOf(records, id)) {
     if (line.isgift) continue
@@ -65,15 +68,16 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   return orderOf(records, id)
 }
 
-/** Takes a sale back out of the books, before the order is changed. What was collected on it stays settled. */
+/** Takes a sale back out of the books, before the order is changed. Only what a receipt form collected on it stays settled. */
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, paid_at_once, customer_id } = order
   loosen(call, customer(customer_id), orderKey(order))
   const settled = orderOf(records, id).settled - paid_at_once
-  const changed = records.change(SalesOrders, id, { settled, paid_at_once: 0, open: 0 })!
+  records.change(SalesOrders, id, { order_status: ORDER_STATE.waits, settled, paid_at_once: 0, open: 0 })
   unbook(call, billOf(order), '销售单修改')
-  return changed
+  fitDiscount(call, findDocument(records, 'customer', orderKey(order))!)
+  return orderOf(records, id)
 }
 
 export function passOrder(call: Booker, id: number, audit_note = '') {

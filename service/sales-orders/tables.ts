@@ -135,8 +135,6 @@ export interface LineReturn {
   status: Decision
   /** a wish to open it again after it was agreed to */
   apply_edit: ChangeWish
-  /** fen that had come in for the order when it was agreed to */
-  collected?: number
   user_name: string
   add_time: string
 }

@@ -111,7 +111,7 @@ function write(
   if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
-  if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户')
+  if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户，请先冲红收款单')
   chosenPoint(records, sent.shipping_id, stored.shipping_id)
   refuseUnknown(records, Warehouses, '仓库', sent.wid, stored.wid)
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
@@ -125,7 +125,7 @@ function write(
   const { no_audit, shipping_fee, ...terms } = { ...stored, ...fields }
   const account_id = plan ? 0 : accountOf(records, terms, stored)
   const order_amount = amountOf(lines, shipping_fee)
-  if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}`)
+  if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}，请先冲红收款单`)
   const written = {
     ...fields,
     customer_id,
@@ -183,7 +183,7 @@ export function removeOrder(call: Booker, order_id: number): SalesOrder {
   if (order.form_id) refuse('订单有待审核的收款单，不能删除。请先到“收款单审核”处理')
   holdGoods(records, order, -1)
   const { settled } = passed ? unbookSale(call, order) : order
-  if (settled) refuse('订单已经收款，不能删除。请先冲红收款单；没有收款单的，发货后办理退货退款')
+  if (settled) refuse('订单已经收款，不能删除，请先冲红收款单')
   for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
   records.remove(SalesOrders, order_id)
   saleChanged(records, order_id)

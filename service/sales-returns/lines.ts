@@ -151,7 +151,7 @@ export const refundOf = (records: Records, { order_amount, account_id, customer_
   amount: -order_amount,
   account_id,
   owed: account_id && owedBeside(records, customer_id, lines),
-  onBill: !account_id,
+  isBill: true,
   of: returnedOf(records, lines),
 })
 

@@ -77,7 +77,7 @@ test('goods and money come back by a bill and against the order, and each can be
   expect(listed('2')).toMatchObject([{ id: B, order_goods: [{ is_back: 1 }] }])
   expect([stock().goods_number, movement()!.bill_type, customer().arrears]).toEqual([sold.stock + 2, 4, 6000])
   expect([figure('y_money'), note()]).toEqual([sold.sales - 4000, SHIPMENT.returned])
-  expect(open()).toContainEqual(expect.objectContaining({ id: B, type: 2, arrears_price: '-40.00' }))
+  expect(open()).toMatchObject([{ id: SO, back_price: '40.00', arrears_price: '60.00' }])
 
   ok('beginning/beginning_order_apply', { order_id: `${B}_20.00` })
   expect(listed('-1')).toMatchObject([{ id: B }])
@@ -87,10 +87,9 @@ test('goods and money come back by a bill and against the order, and each can be
   pass(B)
 
   const cash = till()
-  const settling = { pay_list: `${SO}_100`, back_list: `${B}_-40`, pay_type: 'cash', total_pay_price: 60, no_audit: 1 }
+  const settling = { pay_list: `${SO}_60`, pay_type: 'cash', total_pay_price: 60, no_audit: 1 }
   ok('order/add_edit_cash_form', { customer_id: customerid, ...settling })
   expect([customer().arrears, till(), open()]).toEqual([0, cash + 6000, []])
-  refused('beginning/beginning_order_apply', { order_id: B }, '收款记录')
 
   const collected = figure('y_cash_money')
   pass(bill(`${line(1, 90)}_`, { pay_type: 1 }))
@@ -163,7 +162,7 @@ test('boxes count in base units, a typed batch is made at the pass, and goods th
   refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '只剩')
 })
 
-test('a return of order lines is not opened again once the order has been paid since', () => {
+test('a return of order lines can be opened again, also once the order has been paid since', () => {
   const { SL } = sell()
   ok('order/back_order', { back_list: `${SL}_1_20_5_${rows[0].wid}_1` })
   ok('order/confirm_back', { id: SL, status: '2' })
@@ -171,7 +170,9 @@ test('a return of order lines is not opened again once the order has been paid s
   ok('order/offline_order_apply', { id })
   refused('order/offline_order_apply', { id })
   ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: '80' })
-  refused('finance/confirm_back_apply', { id, audit_status: '0' }, '又收过款')
   ok('finance/confirm_back_apply', { id, audit_status: '-3' })
   expect(returns('order/offline_order_apply_list')).toMatchObject([{ id }])
+  ok('order/offline_order_apply', { id })
+  ok('finance/confirm_back_apply', { id, audit_status: '0' })
+  expect([customer().arrears, open()]).toMatchObject([2000, [{ arrears_price: '20.00' }]])
 })

@@ -1,10 +1,11 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { DECISION } from '@/contract/books'
 import { sumOf } from '@/contract/money'
-import { BILL_REFUND, BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
+import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
 import { bookRefund, refuseBeyondPaid } from '../books/returns'
-import { refuseIfSettled, unsettle } from '../books/settlement'
+import { loosen } from '../books/loose'
+import { billKey, refuseIfSettled } from '../books/settlement'
 import { customer } from '../books/sides'
 import { batchNumbered, moveStock, worthOf } from '../books/stock'
 import { StockRows } from '../books/tables/stock'
@@ -33,10 +34,6 @@ export function billIn(records: Records, id: number, state: BillState, step: str
   return bill.status === state ? bill : refuse(`退货单${sales_return_bill_status[bill.status]}，不能${step}`)
 }
 
-/** What the bill settled itself, in fen below 0: what it paid back, and the discount that it took back. */
-const settledAtOnce = ({ refund, order_amount, settled_at_once }: ReturnBill) =>
-  settled_at_once ?? (refund === BILL_REFUND.paidBack ? order_amount : 0)
-
 /** Goods go back on the shelf at what they had cost when they were sold, where that is known. */
 function shelve(call: Booker, bill: Bill, line: BillLine) {
   const { records } = call
@@ -54,7 +51,7 @@ function shelve(call: Booker, bill: Bill, line: BillLine) {
 export function passBill(call: Booker, id: number): ReturnBill {
   const { records } = call
   const stored = billIn(records, id, BILL_STATE.waits, '审核')
-  const { customer_id, order_amount, account_id } = stored
+  const { customer_id, account_id } = stored
   const bill = billOf(stored)
   const lines = linesOf(records, id)
   const refund = refundOf(records, stored, lines)
@@ -65,17 +62,11 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)
   const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
-  const settled = order_amount + bookRefund(call, bill, customer(customer_id), refund)
+  records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now() })
+  bookRefund(call, bill, customer(customer_id), refund)
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
   for (const order of orders) markReturned(records, order.id)
-  return records.change(ReturnBills, id, {
-    status: BILL_STATE.decided,
-    is_back: DECISION.passed,
-    passed_time: clock.now(),
-    settled,
-    settled_at_once: settled,
-    open: order_amount - settled,
-  })!
+  return records.need(ReturnBills, id)
 }
 
 export function refuseBill({ records }: Booker, id: number): ReturnBill {
@@ -95,7 +86,7 @@ export function deleteBill(records: Records, id: number): ReturnBill {
 
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
-  if (stored.is_back === DECISION.passed) refuseIfSettled('customer', stored, settledAtOnce(stored))
+  if (stored.is_back === DECISION.passed) refuseIfSettled(records, 'customer', billKey(stored))
   return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
 }
 
@@ -107,15 +98,17 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
   if (!grants) return records.change(ReturnBills, id, { status: BILL_STATE.decided })!
   const lines = linesOf(records, id)
   const booked = stored.is_back === DECISION.passed
+  if (booked) {
+    refuseIfSettled(records, 'customer', billKey(stored))
+    loosen(call, customer(stored.customer_id), billKey(stored))
+  }
   const waiting = records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
   // Refused, it had let go of what it counted against.
   if (!booked) {
     claimSales(records, stored.customer_id, lines)
     return waiting
   }
-  refuseIfSettled('customer', stored, settledAtOnce(stored))
   const orders = returnedOf(records, lines)
-  for (const order of orders) unsettle(call, billOf(stored), 'customer', order)
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned', to: 'returning' })
   claimSales(records, stored.customer_id, lines.filter(isUnclaimed))

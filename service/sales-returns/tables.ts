@@ -21,8 +21,6 @@ export interface ReturnBill extends BillTerms, Settling {
   user_id: number
   user_name: string
   add_time: string
-  /** the part of `settled` that the bill settled itself when it was passed */
-  settled_at_once?: number
   /** when it was last passed, and its goods came in */
   passed_time?: string
   refund: BillRefund

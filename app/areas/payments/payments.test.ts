@@ -192,7 +192,7 @@ test('one purchase is paid on its own page and shows in its log', async () => {
   expect(seen()).toContain('¥50.00')
 })
 
-test('a return bill is set against an order, and the balance behind the name follows', async () => {
+test('an order is asked for less once a return bill counts against it, and the balance behind the name follows', async () => {
   const app = await openApp(paths.receipt)
   const { buy, records, goods_id, goods_attr, stock_id } = buying(app.service)
   buy()
@@ -214,7 +214,7 @@ test('a return bill is set against an order, and the balance behind the name fol
   await tap('收款')
   await tap('免审核，保存后直接入账')
   await tap('确认收款')
-  const sent = { pay_list: `${id}_100.00`, back_list: `${bill!.id}_-40.00`, total_pay_price: '60', no_audit: 1 }
+  const sent = { pay_list: `${id}_60.00`, back_list: '', total_pay_price: '60', no_audit: 1 }
   expect(sentTo(app, '/api/order/add_edit_cash_form')).toMatchObject(sent)
   expect([records.need(Customers, customer_id).arrears, document.querySelector('article')]).toEqual([0, null])
   expect(seen()).toContain('应收结余0.00')

@@ -9,12 +9,12 @@ import { Companies } from '../../core/session'
 import type { Records } from '../../core/store'
 import { owner } from '../../testing/people'
 import { sampleService } from '../../testing/sample-company'
+import { discountOn } from '../discounts'
 import { openOf, settledKinds } from '../settlement'
 import { SIDES } from '../sides'
 import type { Debts } from '../tables/debts'
 import { BalanceLog, MoneyLedger, PayAccounts } from '../tables/money'
 import { Customers, Suppliers } from '../tables/parties'
-import { Settlements } from '../tables/settlement'
 import { GoodsLots, StockMovements, StockRows } from '../tables/stock'
 import { TradeLines } from '../tables/trade'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
@@ -67,13 +67,10 @@ function debts(check: Check, side: Side) {
     const paidAhead = sum(logOf(id), (entry) => entry.advance)
     runs(check, `debt of ${side} ${id}`, logOf(id), arrears)
     equal(`debt of ${side} ${id} beside open documents and loose debt`, arrears, onDocuments + loose)
-    // What is paid is not asked for again.
-    const askedAgain = loose < 0 ? documentsOf(id).filter(({ open, form_id }) => open > 0 && !form_id) : []
-    equal(
-      `open on documents of ${side} ${id}, who has paid ${-loose} on none`,
-      sum(askedAgain, ({ open }) => open),
-      0,
-    )
+    // What is paid, or came back, is not asked for again.
+    const standing = [loose, ...documentsOf(id).flatMap(({ open, form_id }) => (form_id ? [] : open))]
+    const [debt, credit] = [sum(standing, (fen) => Math.max(0, fen)), sum(standing, (fen) => Math.max(0, -fen))]
+    equal(`the debt of ${debt} beside the credit of ${credit} of ${side} ${id}`, Math.min(debt, credit), 0)
     equal(`advance of ${side} ${id}`, advance, paidAhead)
     atMost(`0 beside the advance of ${side} ${id}`, 0, advance)
   }
@@ -81,13 +78,12 @@ function debts(check: Check, side: Side) {
   const forms = records.find(Forms)
   const waiting = forms.filter(({ status }) => status === FORM_STATE.waits)
   const holder = new Map(waiting.flatMap((form) => form.lines.map(({ type, id }) => [`${type} ${id}`, form.id])))
-  const notes = grouped(records.find(Settlements, { where: { side } }), (entry) => `${entry.type} ${entry.document_id}`)
   for (const document of documents) {
     // Nobody gets back more than they gave: what was let off is no money.
-    const letOff = sum(notes(`${document.type} ${document.id}`), (entry) => entry.let_off)
+    const { discount, beyond } = discountOn(records, document)
     if (document.order_amount > 0 && document.open < 0)
-      atMost(`credit on ${document.order_sn} beside the money paid on it`, -document.open, document.settled - letOff)
-    atMost(`0 beside the discount on ${document.order_sn}`, 0, letOff)
+      atMost(`credit on ${document.order_sn} beside the money paid on it`, -document.open, document.settled - discount)
+    equal(`discount beyond what is left of ${document.order_sn}`, beyond, 0)
     equal(`open on ${document.order_sn}`, document.open, document.booked ? openOf(document) : 0)
     equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
   }

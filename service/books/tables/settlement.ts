@@ -57,17 +57,22 @@ export const FIRST_BILL = 500_000_001
 /** What a form, a payment or a return (the bill) changed on one document; below 0 for a credit, and when it was taken back. */
 export interface Settlement extends LogEntry {
   side: Side
+  /** whose document it was then; entries of earlier versions lack it */
+  party_id?: number
+  /** 0 for debt that stands on none */
   type: number
   document_id: number
   amount: number
   /** the part of the amount that was let off: no money ever came for it */
   let_off: number
-  /** by a return: what came back of the document, and what of that is a credit on a return bill */
+  /** by a return: what came back of the document */
   returned?: number
-  credited?: number
   account_id: number
 }
 export const Settlements = kind<Settlement>('settlements')({
   columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole', let_off: 'whole' },
-  indexes: [['document_id', 'side', 'type']],
+  indexes: [
+    ['document_id', 'side', 'type'],
+    ['bill_kind', 'bill_id'],
+  ],
 })
