@@ -73,6 +73,8 @@ export interface CustomerDetail extends CustomerBase {
   /** what the customer owes, and what it paid in advance */
   arrears_price: string
   advance_price: string
+  /** what forms that wait for review are about to settle */
+  waiting_price: string
   /** what the ids above stand for */
   brand_name: string
   goods_cate_names: string

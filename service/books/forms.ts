@@ -10,9 +10,9 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { bookPayment } from './debts'
-import { setOff } from './loose'
+import { payLooseDebt, setOff } from './loose'
 import { accountFor } from './money'
-import { findDocument, holdDocument, settle, type SettledDocument } from './settlement'
+import { findDocument, holdDocument, openDocuments, settle, type SettledDocument } from './settlement'
 import { SIDES, standingOf } from './sides'
 import type { FormLine, SettlementForm } from './tables/settlement'
 import { unbook } from './undo'
@@ -125,6 +125,9 @@ function book(call: Booker, side: Side, form: SettlementForm) {
   const { party_id, account_id, total_price, total_pay_price, zekou_price, advance_price, note } = form
   const { words } = SIDES[side]
   const [bill, party] = [billOf(side, form), { side, id: party_id }]
+  // Somebody else may have collected or paid the same debt since the form was written.
+  const owed = Math.max(0, standingOf(call.records, party).loose + sumOf(openDocuments(call.records, party), ({ open }) => open))
+  if (total_price > owed) refuse(`${words.party}的欠款现在只剩${yuan(owed)}，${form.cash_sn}要结算${yuan(total_price)}，请修改或拒绝它`)
   for (const { let_off, ...line } of withDiscount(form)) {
     const document = findDocument(call.records, side, line)!
     // A return may have been agreed to since the form was written.
@@ -132,8 +135,11 @@ function book(call: Booker, side: Side, form: SettlementForm) {
     settle(call, bill, document, { amount: line.amount, let_off, account_id })
   }
   if (advance_price > standingOf(call.records, party).advance) refuse(`${words.party}的${words.advance}余额不足`)
-  // What was paid beyond the documents waits for the next ones; what the money lacks is taken from there.
-  const advance = total_pay_price + zekou_price - total_price
+  // What was paid beyond the documents pays debt that stands on none, then waits for the next ones; what the money lacks is taken there.
+  const beyond = total_pay_price + zekou_price - total_price
+  const onLoose = Math.max(0, Math.min(beyond, standingOf(call.records, party).loose))
+  payLooseDebt(call, party, bill, onLoose)
+  const advance = beyond - onLoose
   bookPayment(call, bill, party, { money: total_pay_price, account_id, discount: zekou_price, advance, note })
 }
 

@@ -1,10 +1,13 @@
 // Payments outside a form: booked at once, and spread over what is open.
-import { SETTLED_TYPE } from '@/contract/finance'
-import { yuan } from '@/contract/money'
+import { type ReplyEnvelope, REFUSED } from '@/contract/envelope'
+import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
+import { sumOf, yuan } from '@/contract/money'
+import type { SeenDebt } from '@/contract/payments'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { type Field, money, refuse, required, text } from '../core/fields'
+import { type Field, money, optional, refuse, required, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import type { Records } from '../core/store'
 import { bookPayment } from './debts'
 import { freeDocuments, spread } from './loose'
 import { accountFor } from './money'
@@ -31,13 +34,45 @@ const paid: Field<number> = (value, name) => money('实付金额')(required(text
 /** What the payment page sends, whoever pays. */
 export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, discount_price: money('折扣金额'), marke: text('备注') }
 
+/** What it sends of the debt that it shows. A request without this is booked as it comes. */
+export const SEEN_FIELDS = { arrears_price: optional(text('欠款')), waiting_price: optional(text('待审核金额')) }
+
+/** Fen that forms which wait for review are about to settle. */
+export const waitingFor = (records: Records, { side, id }: Party) =>
+  sumOf(records.find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } }), ({ total_price }) => total_price)
+
+/**
+ * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, or where forms that wait
+ * cover a part of what they pay: a colleague may have collected it. The answer sends back what was told.
+ */
+export function askAgain(
+  records: Records,
+  party: Party,
+  {
+    price,
+    discount_price,
+    arrears_price,
+    waiting_price,
+  }: Pick<Values<typeof PAYMENT_FIELDS & typeof SEEN_FIELDS>, 'price' | 'discount_price' | keyof SeenDebt>,
+): ReplyEnvelope<SeenDebt> | undefined {
+  const { name, arrears } = standingOf(records, party)
+  const waiting = waitingFor(records, party)
+  const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting) }
+  const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
+  if (arrears_price === undefined || (arrears_price === now.arrears_price && (!isCovered || waiting_price === now.waiting_price))) return
+  const { pay, owed } = SIDES[party.side].words
+  const forms = waiting ? `，另有待审核的${pay}单${now.waiting_price}` : ''
+  return { status: REFUSED, msg: `${name}现在的${owed}是${now.arrears_price}${forms}。仍要登记这笔${pay}${yuan(price)}吗？`, data: now }
+}
+
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {
   const { records, account } = call
   const { Payments, payment: own, words } = SIDES[party.side]
   if (price < 0 || discount_price < 0) refuse('金额不能小于0')
   if (!price && !discount_price) refuse('请输入实付金额')
-  const { name: party_name, arrears } = standingOf(records, party)
-  const left = Math.max(0, arrears - price)
+  const { name: party_name, loose } = standingOf(records, party)
+  // What a form holds is that form's to settle, so no discount can stand on it.
+  const left = Math.max(0, loose + sumOf(freeDocuments(records, party), ({ open }) => open) - price)
   if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
   const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)

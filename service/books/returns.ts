@@ -30,33 +30,79 @@ function moneyIn(records: Records, document: SettledDocument, worth: number) {
   return { discountTakenBack: beyond, wanted: worth - beyond, paid: Math.max(0, document.settled - discount) }
 }
 
+/** Base units, and fen for all of them. */
+interface Priced {
+  quantity: number
+  amount: number
+}
+
 /** The most that so much of a traded line is worth: all of it was rounded once, so a part may come to a fen more. */
-export const mostWorth = ({ amount, quantity }: { amount: number; quantity: number }, part: number) => Math.ceil((amount * part) / quantity)
+const mostWorth = ({ amount, quantity }: Priced, part: number) => Math.ceil((amount * part) / quantity)
+
+const priceOf = ({ amount, quantity }: Priced) => Math.round(amount / quantity)
+
+/** Whether goods are to come back at more than they were sold or bought for. The rounded price of one piece is no more. */
+export const isDearer = (back: Priced, traded: Priced) => back.amount > mostWorth(traded, back.quantity) && priceOf(back) > priceOf(traded)
 
 /**
- * A return that names no sale or purchase means the newest ones, and nobody gets more for the goods than they cost there. `left` are
- * the pieces that can still come back, and `worth` is what was asked for them. More than all of them is of none.
+ * A return that names no sale or purchase means the newest ones, those at its very price first, and nobody gets more for the goods than
+ * they cost there: what was free comes back free. `left` are the pieces that can still come back, and `worth` is what was asked for them.
+ * More than all of them is of none.
  */
 export function claimNewest<Traded extends { left: number; worth: number }>(
-  { goods_name, quantity, amount }: { goods_name: string; quantity: number; amount: number },
+  { goods_name, ...back }: { goods_name: string } & Priced,
   traded: Traded[],
   price: '成交价' | '采购价',
 ): (Traded & { pieces: number })[] {
+  const { quantity, amount } = back
+  const priced = ({ left, worth }: Traded): Priced => ({ quantity: left, amount: worth })
+  const part = (each: Traded) => Math.min(quantity, each.left)
+  const partOf = (each: Traded): Priced => ({ quantity: part(each), amount: Math.floor((amount * part(each)) / quantity) })
+  const fits = traded.filter((each) => !isDearer(partOf(each), priced(each)))
+  const isExact = (each: Traded) => Math.abs(partOf(each).amount - (each.worth * part(each)) / each.left) <= 1
   let open = quantity
-  function isCheaper({ left, worth }: Traded) {
-    const some = Math.min(quantity, left)
-    return Math.floor((amount * some) / quantity) > mostWorth({ amount: worth, quantity: left }, some)
-  }
-  const claims = traded.flatMap((each) => {
-    const pieces = isCheaper(each) ? 0 : Math.min(open, each.left)
+  const claims = [...fits.filter(isExact), ...fits.filter((each) => !isExact(each))].flatMap((each) => {
+    const pieces = Math.min(open, each.left)
     open = addNumbers(open, -pieces)
     return pieces ? { ...each, pieces } : []
   })
-  const dearest = Math.max(0, ...traded.filter(isCheaper).map(({ left, worth }) => Math.round(worth / left)))
+  const cheaper = traded.filter((each) => !fits.includes(each))
+  if (!open || !cheaper.length) return claims
   const most = claims.length ? `，按这个单价最多能退${plainNumber(addNumbers(quantity, -open))}` : ''
-  if (open && dearest) refuse(`“${goods_name}”的退货单价不能高于${price}${yuan(dearest)}${most}`)
-  return claims
+  const dearest = Math.max(...cheaper.map((each) => priceOf(priced(each))))
+  return refuse(`“${goods_name}”${dearest ? `的退货单价不能高于${price}${yuan(dearest)}` : '的赠品只能按单价0退回'}${most}`)
 }
+
+/** A line of a return, and what it counts against. */
+interface ReturnedLine extends Priced {
+  claims: { order_id: number; pieces: number; traded: Priced }[]
+}
+
+/** Fen that come of rounding the price of one piece, and each return. */
+export const slackOf = (traded: Priced) => 4 + Math.abs(traded.amount - priceOf(traded) * traded.quantity)
+
+/** What the lines of a return ask for the goods of each order, and what these are worth there, in fen. */
+export function worthByOrder(lines: ReturnedLine[]) {
+  const orders = new Map<number, { id: number; asked: number; worth: number; slack: number }>()
+  for (const { amount, quantity, claims } of lines) {
+    let before = 0
+    for (const { order_id: id, pieces, traded } of claims) {
+      const upTo = addNumbers(before, pieces)
+      const asked = Math.round((amount * upTo) / quantity) - Math.round((amount * before) / quantity)
+      before = upTo
+      const sum = orders.get(id) ?? { id, asked: 0, worth: 0, slack: 0 }
+      const worth = Math.min(asked, mostWorth(traded, pieces))
+      orders.set(id, { id, asked: sum.asked + asked, worth: sum.worth + worth, slack: sum.slack + slackOf(traded) })
+    }
+  }
+  return [...orders.values()]
+}
+
+/**
+ * Goods are never worth more than what is left of their order. Where none of them stay, nothing is left of their price either, but for
+ * more than rounding explains.
+ */
+export const wholeWorth = ({ worth, slack }: { worth: number; slack: number }, left: number) => (left - worth <= slack ? left : worth)
 
 /**
  * How much of a return line is more than its party could give back when it was written: goods from before the company moved in.

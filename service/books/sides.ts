@@ -9,7 +9,7 @@ export const SIDES = {
   customer: {
     /** money that settles a debt comes in */
     direction: 1,
-    words: { party: '客户', pay: '收款', paid: '收', advance: '预收' },
+    words: { party: '客户', owed: '欠款', pay: '收款', paid: '收', advance: '预收' },
     Ledger: CustomerLedger,
     Forms: ReceiptForms,
     Payments: CustomerPayments,
@@ -18,7 +18,7 @@ export const SIDES = {
   },
   supplier: {
     direction: -1,
-    words: { party: '供货商', pay: '付款', paid: '付', advance: '预付' },
+    words: { party: '供货商', owed: '应付款', pay: '付款', paid: '付', advance: '预付' },
     Ledger: SupplierLedger,
     Forms: PaymentForms,
     Payments: SupplierPayments,

@@ -1,5 +1,7 @@
 import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
+import { waitingFor } from '../books/payments'
+import { customer as customerOf } from '../books/sides'
 import { type Customer, Customers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
@@ -103,6 +105,7 @@ export default {
       cat_info: categoryNames(records)(customer),
       arrears_price: yuan(arrears),
       advance_price: yuan(advance),
+      waiting_price: yuan(waitingFor(records, customerOf(customer_id))),
       brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',
       goods_cate_names: records
         .find(ShopCategories, { where: { id: authorised }, order: ['id'] })

@@ -1,5 +1,6 @@
 import { yuan } from '@/contract/money'
-import { collectFromCustomer, PAYMENT_FIELDS } from '../books/payments'
+import { askAgain, collectFromCustomer, PAYMENT_FIELDS, SEEN_FIELDS } from '../books/payments'
+import { customer } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { bookingOnce, days, done, endpoint, rows } from '../core/endpoints'
 import { dayAndTime, id, required } from '../core/fields'
@@ -9,8 +10,10 @@ export default {
   '/api/custom/pay': bookingOnce(
     'finance.write',
     '直接收款',
-    { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS },
+    { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ customer_id, ...sent }, call) => {
+      const question = askAgain(call.records, customer(customer_id), sent)
+      if (question) return question
       call.about(collectFromCustomer(call, customer_id, sent).payment_sn)
       return done('付款成功')
     },

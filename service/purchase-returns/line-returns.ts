@@ -7,7 +7,7 @@ import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { REFUND } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { bookTrade, noEarlier } from '../books/trade'
@@ -16,7 +16,7 @@ import type { Booker } from '../core/endpoints'
 import { oneOf, refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
-import { baseUnits } from '../purchasing/lines'
+import { baseUnits, goodsLeftOf, linesOf } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { countOnPurchases, sendBack } from './bought'
 import { type PurchaseLineReturn, PurchaseLineReturns } from './tables'
@@ -30,7 +30,10 @@ function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quan
   const amount = worth(addNumbers(line.returned, quantity)) - worth(line.returned)
   const agreed = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.passed } })
   const before = sumOf(agreed, (each) => each.amount)
-  return { amount, tax: taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate) }
+  const tax = taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate)
+  const stays = linesOf(records, order.id).some((each) => addNumbers(each.returned, each.id === line.id ? quantity : 0) < each.quantity)
+  const all = stays ? amount + tax : wholeWorth({ worth: amount + tax, slack: slackOf(line) }, goodsLeftOf(order))
+  return { amount: all - tax, tax }
 }
 
 export const refundOf = ({ order_id, amount, tax, account_id }: PurchaseLineReturn): Refund => ({

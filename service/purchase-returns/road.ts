@@ -6,7 +6,7 @@ import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '
 import { taxOn } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
 import { bookPayable } from '../books/debts'
-import { bookRefund, type Refund, refuseBeyondPaid, type Returned } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { holdStock, worthOf } from '../books/stock'
@@ -17,7 +17,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
-import { baseUnits } from '../purchasing/lines'
+import { baseUnits, goodsLeftOf, linesOf as boughtLines } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { claimsOf, countOnPurchases, refuseHigherTax, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
@@ -25,30 +25,45 @@ import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnB
 export const linesOf = (records: Records, bill_id: number | number[]) =>
   records.find(PurchaseReturnLines, { where: { bill_id }, order: ['bill_id', 'id'] })
 
-/** The orders whose goods these lines give back, and what of each, with its tax. */
-function returnedOf(records: Records, { tax_rate }: ReturnBill, lines: ReturnBillLine[]): Returned[] {
-  const amounts = new Map<number, number>()
-  for (const line of lines)
-    for (const { line_id, pieces } of claimsOf(line)) {
-      const { order_id } = records.need(PurchaseLines, line_id)
-      const amount = Math.round((line.amount * pieces) / baseUnits(line, line.quantity))
-      amounts.set(order_id, (amounts.get(order_id) ?? 0) + amount)
-    }
+/** The orders whose goods these lines give back, what of each with its tax, and by how much rounding makes that more than the lines say. */
+function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnBillLine[]) {
+  const back = new Map<number, number>()
+  const returned = lines.map((line) => ({
+    amount: line.amount,
+    quantity: baseUnits(line, line.quantity),
+    claims: claimsOf(line).map(({ line_id, quantity, pieces }) => {
+      const bought = records.need(PurchaseLines, line_id)
+      back.set(line_id, addNumbers(back.get(line_id), quantity))
+      return { order_id: bought.order_id, pieces, traded: { amount: bought.amount, quantity: baseUnits(bought, bought.quantity) } }
+    }),
+  }))
   // Together they bear the bill's tax to the fen.
-  let before = 0
-  return [...amounts].map(([id, amount]) => {
-    const tax = taxOn(before + amount, tax_rate) - taxOn(before, tax_rate)
-    before += amount
-    return { ...orderKey({ id }), worth: amount + tax }
+  let [before, rounded] = [0, 0]
+  const of = worthByOrder(returned).map(({ id, asked, worth: net, slack }): Returned => {
+    const tax = taxOn(before + asked, tax_rate) - taxOn(before, tax_rate)
+    before += asked
+    const stays = boughtLines(records, id).some((line) => addNumbers(line.returned, back.get(line.id)) < line.quantity)
+    const worth = stays ? net + tax : wholeWorth({ worth: net + tax, slack }, goodsLeftOf(records.need(PurchaseOrders, id)))
+    rounded += worth - asked - tax
+    return { ...orderKey({ id }), worth }
   })
+  return { of, rounded }
 }
 
-export const refundOf = (records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund => ({
-  amount: -bill.order_amount,
-  account_id: bill.account_id,
-  isBill: true,
-  of: returnedOf(records, bill, lines),
-})
+export function refundOf(records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund {
+  const { of, rounded } = worthOfLines(records, bill, lines)
+  return { amount: rounded - bill.order_amount, account_id: bill.account_id, isBill: true, of }
+}
+
+/** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */
+function settleFen(records: Records, { id, order_amount }: ReturnBill, lines: ReturnBillLine[], { amount }: Refund) {
+  const rounded = amount + order_amount
+  if (!rounded) return lines
+  const [dearest] = [...lines].sort((one, other) => other.amount - one.amount)
+  records.change(PurchaseReturnLines, dearest!.id, { amount: dearest!.amount + rounded })
+  records.change(PurchaseReturnBills, id, { order_amount: -amount })
+  return linesOf(records, id)
+}
 
 /** The bill, if it is where this step begins. */
 function billIn(records: Records, id: number, state: ReturnBillState, step: string) {
@@ -82,7 +97,7 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
   const lines = linesOf(records, id)
   if (passes) {
     const named = lines.filter((line) => line.line_id)
-    if (stored.account_id) refuseBeyondPaid(records, 'supplier', returnedOf(records, stored, named))
+    if (stored.account_id) refuseBeyondPaid(records, 'supplier', worthOfLines(records, stored, named).of)
     refuseHigherTax(records, stored.tax_rate, lines)
     hold(records, id, 1)
   } else countOnPurchases(records, lines.flatMap(claimsOf), { from: 'returning' })
@@ -110,7 +125,9 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   const { suppliers_id } = stored
   const bill = billOf(stored)
 
-  const goods = linesOf(records, id)
+  const written = linesOf(records, id)
+  const refund = refundOf(records, stored, written)
+  const goods = settleFen(records, stored, written, refund)
   hold(records, id, -1)
   let date = stored.add_time
   const lines = goods.flatMap((line) => {
@@ -128,6 +145,6 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
   step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no })
-  bookRefund(call, bill, supplier(suppliers_id), refundOf(records, stored, goods))
+  bookRefund(call, bill, supplier(suppliers_id), refund)
   return records.need(PurchaseReturnBills, id)
 }

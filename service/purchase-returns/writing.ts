@@ -5,7 +5,7 @@ import { lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/mon
 import { BILL_LINE_FORMATS, type PurchaseReturnBillLine, RETURN_BILL, SUPPLIER_REFUND } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { accountFor } from '../books/money'
-import { mostWorth } from '../books/returns'
+import { isDearer } from '../books/returns'
 import { UNSETTLED } from '../books/settlement'
 import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
@@ -85,7 +85,8 @@ function readLine(
   const price = figure(sent.s_price ?? yuan(purchasePrice(goods, variant)), '成本')
   const rate = figure(sent.discount, '折扣')
   const amount = lineAmount(quantity, price, rate)
-  if (bought && amount > mostWorth(bought, quantity)) wrong(`的退货单价不能高于采购价${yuan(Math.round(bought.amount / bought.quantity))}`)
+  if (bought && isDearer({ amount, quantity }, bought))
+    wrong(`的退货单价不能高于采购价${yuan(Math.round(bought.amount / bought.quantity))}`)
   return {
     stock_id: row.id,
     wid: row.wid,

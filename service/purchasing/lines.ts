@@ -6,7 +6,7 @@ import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { refuse } from '../core/fields'
 import { among, type Records } from '../core/store'
-import { type PurchaseLine, PurchaseLines, PurchaseOrders } from './tables'
+import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from './tables'
 
 export type SentLine = Record<(typeof PURCHASE_LINE_FIELDS)[number], string>
 type NewLine = Omit<PurchaseLine, 'id' | 'order_id' | 'suppliers_id'>
@@ -16,6 +16,9 @@ export const linesOf = (records: Records, order_id: number | number[]): Purchase
 
 /** So many of a line in base units. */
 export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quantity: number) => addNumbers(quantity * unit_ratio)
+
+/** Fen of an order's goods, with their tax, that have not gone back. */
+export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: PurchaseOrder) => order_amount - shipping_fee - returned
 
 /** How many of a line can still go back, in its unit. */
 export const returnable = (line: PurchaseLine) => (line.arrived.length ? addNumbers(line.quantity, -line.returned, -line.returning) : 0)

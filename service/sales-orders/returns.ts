@@ -6,7 +6,7 @@ import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contr
 import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { moveStock, stockRowOf } from '../books/stock'
@@ -19,7 +19,7 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { markShipment, unmarkReturn } from '../delivery/shipments'
 import { linesOf } from './lines'
-import { billOf, orderOf, salesmanOf } from './road'
+import { billOf, goodsLeftOf, orderOf, salesmanOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
@@ -126,11 +126,14 @@ export const refundOf = ({ order_id, amount, account_id }: LineReturn): Refund =
 })
 
 /** The goods go back on the shelf at what they had cost; their price is set off or paid back. */
-function takeBack(call: Booker, request: LineReturn) {
+function takeBack(call: Booker, asked: LineReturn) {
   const { records } = call
-  const { order_id, line_id, customer_id, quantity, amount, wid } = request
+  const { order_id, line_id, customer_id, quantity, wid } = asked
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)
+  const stays = linesOf(records, order_id).some((each) => each.returned < each.quantity)
+  const amount = stays ? asked.amount : wholeWorth({ worth: asked.amount, slack: slackOf(line) }, goodsLeftOf(order))
+  const request = records.change(LineReturns, asked.id, { amount })!
   const bill = billOfReturn(request)
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id

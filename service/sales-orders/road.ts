@@ -35,6 +35,9 @@ export const billOf = (order: SalesOrder): Bill => ({
 /** The first of its salesmen is the one whose sale it is. */
 export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id) || 0
 
+/** Fen of the goods that have not come back. */
+export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: SalesOrder) => order_amount - shipping_fee - returned
+
 const orderIn = (records: Records, id: number, state: OrderState, step: string) => standingIn(orderOf(records, id), state, step)
 
 export const holdGoods = (records: Records, order: Pick<SalesOrder, 'id' | 'order_status'>, sign: 1 | -1 = 1) =>

@@ -2,7 +2,7 @@
 import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
-import { beyondText, claimNewest, mostWorth, type Refund, type Returned } from '../books/returns'
+import { beyondText, claimNewest, isDearer, type Refund, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
@@ -12,9 +12,10 @@ import { extraUnits } from '../goods/rows'
 import { CustomerPrices } from '../goods/tables'
 import { OnlineLines, OnlineOrders } from '../online-orders/tables'
 import { RepairOrders } from '../repairs/tables'
-import { orderOf } from '../sales-orders/road'
+import { linesOf as soldLines } from '../sales-orders/lines'
+import { goodsLeftOf, orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
-import { type BillLine, BillLines, type Claim, type ReturnBill } from './tables'
+import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
@@ -57,7 +58,7 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
   if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
   if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)
   const amount = lineAmount(quantity, price, rate)
-  if (sold && amount > mostWorth(sold, baseQuantity({ quantity, unit_ratio })))
+  if (sold && isDearer({ amount, quantity: baseQuantity({ quantity, unit_ratio }) }, sold))
     refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(unit_ratio, sold.price, sold.rate))}`)
 
   const lot_id = Number(sent.lot_number_id) || 0
@@ -121,16 +122,29 @@ export const beyondOf = (line: BillLine) =>
     line.claims?.map(({ quantity }) => quantity),
   )
 
-/** The orders whose goods these lines give back, and what of each. */
-export function returnedOf(records: Records, lines: BillLine[]): Returned[] {
-  const worth = new Map<number, number>()
-  for (const line of lines)
-    for (const { sold_id, quantity } of claimsOf(line)) {
-      const { order_id } = records.need(SalesLines, sold_id)
-      worth.set(order_id, (worth.get(order_id) ?? 0) + Math.round((line.amount * quantity) / baseQuantity(line)))
-    }
-  return [...worth].map(([id, amount]) => ({ ...orderKey({ id }), worth: amount }))
+/** The orders whose goods these lines give back, what of each, and by how much rounding makes that more than the lines say. */
+function worthOfLines(records: Records, lines: BillLine[]) {
+  const back = new Map<number, number>()
+  const returned = lines.map((line) => ({
+    amount: line.amount,
+    quantity: baseQuantity(line),
+    claims: claimsOf(line).map(({ sold_id, quantity: pieces }) => {
+      const traded = records.need(SalesLines, sold_id)
+      back.set(sold_id, addNumbers(back.get(sold_id), pieces))
+      return { order_id: traded.order_id, pieces, traded }
+    }),
+  }))
+  let rounded = 0
+  const of = worthByOrder(returned).map(({ id, asked, ...part }): Returned => {
+    const stays = soldLines(records, id).some((line) => addNumbers(line.returned, back.get(line.id)) < line.quantity)
+    const worth = stays ? part.worth : wholeWorth(part, goodsLeftOf(orderOf(records, id)))
+    rounded += worth - asked
+    return { ...orderKey({ id }), worth }
+  })
+  return { of, rounded }
 }
+
+export const returnedOf = (records: Records, lines: BillLine[]) => worthOfLines(records, lines).of
 
 /** What a customer still owes for the goods that these lines give back beyond his sales orders: he got them by the web shop or a repair. */
 function owedBeside(records: Records, customer_id: number, lines: BillLine[]): number {
@@ -147,13 +161,20 @@ function owedBeside(records: Records, customer_id: number, lines: BillLine[]): n
   )
 }
 
-export const refundOf = (records: Records, { order_amount, account_id, customer_id }: ReturnBill, lines: BillLine[]): Refund => ({
-  amount: -order_amount,
-  account_id,
-  owed: account_id && owedBeside(records, customer_id, lines),
-  isBill: true,
-  of: returnedOf(records, lines),
-})
+export function refundOf(records: Records, { order_amount, account_id, customer_id }: ReturnBill, lines: BillLine[]): Refund {
+  const { of, rounded } = worthOfLines(records, lines)
+  return { amount: rounded - order_amount, account_id, owed: account_id && owedBeside(records, customer_id, lines), isBill: true, of }
+}
+
+/** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */
+export function settleFen(records: Records, { id, order_amount }: ReturnBill, lines: BillLine[], { amount }: Refund): BillLine[] {
+  const rounded = amount + order_amount
+  if (!rounded) return lines
+  const [dearest] = [...lines].sort((one, other) => other.amount - one.amount)
+  records.change(BillLines, dearest!.id, { amount: dearest!.amount + rounded })
+  records.change(ReturnBills, id, { order_amount: -amount })
+  return linesOf(records, id)
+}
 
 type Count = 'returning' | 'returned'
 

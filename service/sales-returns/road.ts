@@ -18,7 +18,7 @@ import type { Records } from '../core/store'
 import { markReturned } from '../sales-orders/returns'
 import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
-import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf, unsold } from './lines'
+import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf, settleFen, unsold } from './lines'
 import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -53,8 +53,9 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.waits, '审核')
   const { customer_id, account_id } = stored
   const bill = billOf(stored)
-  const lines = linesOf(records, id)
-  const refund = refundOf(records, stored, lines)
+  const written = linesOf(records, id)
+  const refund = refundOf(records, stored, written)
+  const lines = settleFen(records, stored, written, refund)
   const named = lines.filter((line) => line.sold_id)
   if (account_id) refuseBeyondPaid(records, 'customer', returnedOf(records, named))
   const orders = refund.of.map((order) => orderOf(records, order.id))

@@ -1,5 +1,7 @@
 import { yuan } from '@/contract/money'
 import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
+import { waitingFor } from '../books/payments'
+import { supplier } from '../books/sides'
 import { type Supplier, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints'
@@ -8,7 +10,7 @@ import { pagingOrAll } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { SupplierCategories } from './tables'
 
-const detailOf = ({ arrears, advance = 0, loose: _, ...supplier }: Supplier): SupplierDetail => ({
+const rowOf = ({ arrears, advance = 0, loose: _, ...supplier }: Supplier) => ({
   ...supplier,
   arrears_price: yuan(arrears),
   advance_price: yuan(advance),
@@ -36,7 +38,7 @@ export default {
     'anyone',
     { suppliers_name: text(), name: text(), page: pagingOrAll() },
     ({ suppliers_name, name, page }, { records }) =>
-      found(records.find(Suppliers, { where: { suppliers_name: { has: suppliers_name || name } }, ...page }).map(detailOf)),
+      found(records.find(Suppliers, { where: { suppliers_name: { has: suppliers_name || name } }, ...page }).map(rowOf)),
   ),
 
   '/api/supplier/get_supplier_list': endpoint('anyone', {}, (_, { records }) =>
@@ -44,7 +46,10 @@ export default {
   ),
 
   '/api/suppliers/detail': endpoint(['purchasing.read', 'finance.read'], { suppliers_id: id('供货商') }, ({ suppliers_id }, { records }) =>
-    found(detailOf(records.need(Suppliers, suppliers_id))),
+    found({
+      ...rowOf(records.need(Suppliers, suppliers_id)),
+      waiting_price: yuan(waitingFor(records, supplier(suppliers_id))),
+    } satisfies SupplierDetail),
   ),
 
   // Keys that are not sent keep their stored value.

@@ -1,7 +1,8 @@
 import { yuan } from '@/contract/money'
 import type { SupplierFundEntry } from '@/contract/suppliers'
 import { accountName } from '../books/money'
-import { PAYMENT_FIELDS, paySupplier } from '../books/payments'
+import { askAgain, PAYMENT_FIELDS, paySupplier, SEEN_FIELDS } from '../books/payments'
+import { supplier } from '../books/sides'
 import { SupplierLedger } from '../books/tables/debts'
 import { bookingOnce, done, endpoint, rows } from '../core/endpoints'
 import { id, required } from '../core/fields'
@@ -11,8 +12,10 @@ export default {
   '/api/suppliers/pay': bookingOnce(
     'finance.write',
     '直接付款',
-    { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS },
+    { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ suppliers_id, ...sent }, call) => {
+      const question = askAgain(call.records, supplier(suppliers_id), sent)
+      if (question) return question
       call.about(paySupplier(call, suppliers_id, sent).payment_sn)
       return done('付款成功')
     },

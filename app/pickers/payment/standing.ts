@@ -1,15 +1,18 @@
 import { askService } from '@/app/shell/request'
+import { confirm } from '@/app/platform/dialogs'
 import type { Side } from '@/contract/books'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import type { SeenDebt } from '@/contract/payments'
 import type { Debt } from './DebtLine.vue'
 
 /** How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. */
 export async function standingOf(side: Side, id: string | number) {
   if (side === 'supplier') {
     const { status, data } = await askService('/api/suppliers/detail', { suppliers_id: id })
-    if (status === 1) return { name: data.suppliers_name, arrears_price: data.arrears_price, advance_price: data.advance_price }
+    if (status === 1) return { ...data, name: data.suppliers_name }
   } else {
     const { status, data } = await askService('/api/custom/get_user_info', { customer_id: id })
-    if (status === 1) return { name: data.name, arrears_price: data.arrears_price, advance_price: data.advance_price }
+    if (status === 1) return data
   }
 }
 
@@ -18,5 +21,18 @@ const DEBTS = { customer: '欠款', supplier: '应付款' }
 /** The head of a page that is about one of them. */
 export async function debtOf(side: Side, id: string): Promise<Debt | undefined> {
   const standing = await standingOf(side, id)
-  return standing && { name: standing.name, caption: DEBTS[side], amount: standing.arrears_price }
+  return standing && { name: standing.name, caption: DEBTS[side], amount: standing.arrears_price, waiting: standing.waiting_price }
+}
+
+/**
+ * Sends a payment with the debt that its page shows. Where that is no longer so, or forms that wait cover a part of it, the service tells
+ * how things stand, and books nothing until the user has agreed to that. Undefined where they turned back.
+ */
+export async function payKnowingly(shown: Debt | undefined, send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<SeenDebt | ''>>) {
+  let reply = await send(shown ? { arrears_price: shown.amount } : {})
+  while (reply.status === REFUSED && reply.data) {
+    if (!(await confirm(reply.msg))) return
+    reply = await send(reply.data)
+  }
+  return reply
 }

@@ -15,6 +15,7 @@ import { SIDES } from '../sides'
 import type { Debts } from '../tables/debts'
 import { BalanceLog, MoneyLedger, PayAccounts } from '../tables/money'
 import { Customers, Suppliers } from '../tables/parties'
+import { Settlements } from '../tables/settlement'
 import { GoodsLots, StockMovements, StockRows } from '../tables/stock'
 import { TradeLines } from '../tables/trade'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
@@ -88,9 +89,11 @@ function debts(check: Check, side: Side) {
     equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
   }
   const entriesOf = grouped(entries, (entry) => `${entry.bill_kind} ${entry.bill_id}`)
+  const onLooseDebt = grouped(records.find(Settlements, { where: { document_id: 0, bill_kind: own.kind } }), (note) => note.bill_id)
   for (const { id, cash_sn, status, lines } of forms) {
     const met = sum(entriesOf(`${own.kind} ${id}`), ({ money, discount, advance }) => money + discount - advance)
-    equal(`money, discount and advance of ${cash_sn}`, met, status === FORM_STATE.passed ? sum(lines, (line) => line.amount) : 0)
+    const settled = sum(onLooseDebt(id), (note) => note.amount) + (status === FORM_STATE.passed ? sum(lines, (line) => line.amount) : 0)
+    equal(`money, discount and advance of ${cash_sn}`, met, settled)
   }
   const paid = sum(entries, (entry) => direction * entry.money)
   equal(`money of all ${side}s`, records.sum(MoneyLedger, 'amount', { party: side }), paid)
