@@ -39,8 +39,8 @@ export interface SupplierDetail extends SupplierBase {
   /** what is owed to the supplier, and what was paid in advance */
   arrears_price: string
   advance_price: string
-  /** what forms that wait for review are about to settle */
-  waiting_price: string
+  /** what forms that wait for review are about to settle; lists leave it out */
+  waiting_price?: string
 }
 
 export interface SupplierCategory {

@@ -1,0 +1,82 @@
+// Two people do not collect or pay one debt, and what was free comes back free.
+import { expect, test } from 'vitest'
+import { clock } from '../core/clock'
+import { ask, customer, customerid, detail, records, rows, till } from '../sales-orders/fixture'
+import { openDocuments } from './settlement'
+import { customer as customerOf } from './sides'
+import { ReceiptForms } from './tables/settlement'
+
+function ok<T = { id: number }>(path: string, fields: object) {
+  const { status, msg, data } = ask<T>(`/api/${path}`, fields)
+  expect(status, msg).toBeGreaterThanOrEqual(0)
+  return data
+}
+const goods = (quantity: number, price: number, isgift = 0) =>
+  `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}___${rows[0].id}_${price}_${isgift}_0`
+function sell(...lines: string[]) {
+  const { id } = ok('order/add', { goods_list: lines.join(), customerid, cash_type: 2, no_audit: 1, note: clock.now() })
+  ok('order/send_order', { id })
+  return id
+}
+let payments = 0
+const pay = (price: number, seen: object = {}) =>
+  ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price, marke: String(++payments), ...seen })
+const collecting = (id: number, amount: number) => ok('order/add_edit_cash_form', { pay_list: `${id}_${amount}`, pay_type: 'cash' })
+const open = () => openDocuments(records, customerOf(customerid)).map((each) => each.open)
+
+test('whoever pays is asked again where the debt has changed, or forms that wait cover what they pay', () => {
+  const [first] = [sell(goods(10, 31)), sell(goods(10, 31))]
+  expect(pay(100, { arrears_price: '620.00' }).status).toBe(1)
+  const changed = pay(100, { arrears_price: '620.00' })
+  expect(changed).toMatchObject({ status: -1, msg: expect.stringContaining('520.00'), data: { arrears_price: '520.00' } })
+  expect(pay(100, changed.data as object).status).toBe(1)
+
+  collecting(first, 110)
+  const seen = { arrears_price: '420.00' }
+  expect(pay(310, seen).status).toBe(1)
+  const covered = pay(110, { arrears_price: '110.00' })
+  expect([covered, customer().arrears]).toMatchObject([{ status: -1, data: { waiting_price: '110.00' } }, 11_000])
+  expect([pay(110, covered.data as object).status, customer().arrears]).toEqual([1, 0])
+
+  // The form would now collect what is no longer owed.
+  const { id } = records.first(ReceiptForms)!
+  expect(ask('/api/order/cash_form_audit', { id, status: '1' }).msg).toContain('只剩0.00')
+  ok('order/cash_form_audit', { id, status: '-1' })
+  expect([customer().arrears, open()]).toEqual([0, []])
+})
+
+test('what a form collects beyond its documents pays an opening debt first', () => {
+  const id = sell(goods(10, 31))
+  const { id: opening } = ok('beginning/insert_beginning_receivable', { customer_id: customerid, amount: 50 })
+  ok('beginning/beginning_receivable_audit', { id: opening, status: '1' })
+  const before = { ...customer() }
+  ok('order/add_edit_cash_form', { pay_list: `${id}_310`, pay_type: 'cash', total_pay_price: 380, no_audit: 1 })
+  expect(customer()).toMatchObject({ arrears: 0, loose: 0, advance: 2000 })
+  ok('order/rollback_cash_form', { id: records.first(ReceiptForms)!.id })
+  expect(customer()).toMatchObject({ arrears: before.arrears, loose: before.loose, advance: 0 })
+})
+
+const bringBack = (...lines: string[]) =>
+  ask<{ id: number }>('/api/beginning/beginning_sale_add', {
+    goods_list: lines.map((line) => line.replace(/_\d_0$/, '_')).join(),
+    customerid,
+    pay_type: 1,
+    back_type: 1,
+    add_time: clock.today(),
+  })
+
+test('gifts come back for nothing, and once', () => {
+  sell(goods(10, 31), goods(2, 0, 1))
+  pay(310)
+  const before = till()
+  expect(bringBack(goods(12, 31)).msg).toMatch(/赠品只能按单价0退回，按这个单价最多能退10/)
+  ok('beginning/beginning_sale_audit', { id: bringBack(goods(10, 31), goods(2, 0)).data.id, status: '1' })
+  expect([before - till(), customer().arrears]).toEqual([31_000, 0])
+})
+
+test('a return at the price of an older sale counts against that one, and rounding leaves no fen behind', () => {
+  const sales = [6.67, 6.67, 6.67, 9].map((price) => sell(goods(1, price)))
+  const { id } = bringBack(`${rows[0].gid}_3_100_${rows[0].goods_attr}___${rows[0].id}_6.6667_0_0`).data
+  ok('beginning/beginning_sale_audit', { id, status: '1' })
+  expect([open(), customer().arrears, detail(sales[0]!).arrears_price]).toEqual([[900], 900, '0.00'])
+})
