@@ -112,6 +112,8 @@ export const ordersTotal = (orders: LastOrderRow[]) => sumOf(orders, ({ amount }
 
 export interface PayLogEntry {
   pay_money: string
+  /** what was approved, where the orders have less left to pay by now */
+  asked_money?: string
   /** 1 once finance has confirmed it; until then the rest is empty, and `agent` is -1 */
   is_pay: 0 | 1
   /** a position in `REQUEST_PAY_TYPES` */

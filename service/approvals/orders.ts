@@ -1,6 +1,6 @@
 // The orders for which a payment can be requested.
-import { type LastOrderRow, ordersTotal, REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
-import { yuan } from '@/contract/money'
+import { type LastOrderRow, ordersTotal, type PayLogEntry, REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
+import { toFen, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import type { Records, Where } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -42,7 +42,17 @@ export function salesOf(records: Records, customer_id: number, request_id = 0, i
     .find(SalesOrders, { where: { customer_id, id, order_status: { from: ORDER_STATE.passed } }, limit: id?.length ?? RECENT + asked.size })
     .filter((order) => !asked.has(order.id))
     .slice(0, id?.length ?? RECENT)
-    .map((order) => row(order, order.order_amount))
+    .map((order) => row(order, order.order_amount - order.returned))
+}
+
+/** What is still to be paid on a request: no more than its orders have left, since they may have been paid or come back meanwhile. */
+export function payLogOf(records: Records, request: StoredRequest): PayLogEntry[] {
+  const left = request.unpaid ? leftToPay(records, request) : undefined
+  return request.pay_log.map((line) =>
+    line.is_pay || left === undefined || toFen(line.pay_money) <= left
+      ? line
+      : { ...line, pay_money: yuan(left), asked_money: line.pay_money },
+  )
 }
 
 /** What can still be paid, in fen, of the orders that a request names. Undefined where it names none. */

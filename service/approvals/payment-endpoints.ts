@@ -1,7 +1,7 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
 import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
 import { wayOfClassicCode } from '@/contract/finance'
-import { toFen, yuan } from '@/contract/money'
+import { toFen } from '@/contract/money'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
 import { paySupplier } from '../books/payments'
 import { type Booker, done, writing } from '../core/endpoints'
@@ -10,7 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment, refuseForeignAccount } from './matters'
-import { leftToPay } from './orders'
+import { payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
 
@@ -25,9 +25,6 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   const { id, general_type, own } = request
   const sn = nextNumber(call.records, 'SP')
   const reason = REQUEST_KINDS[general_type]
-  // Its orders may have been paid by another way while the request waited.
-  const left = leftToPay(call.records, request) ?? amount
-  if (amount > left) refuse(`所请款的单据现在只剩${yuan(left)}待付，请取消申请后重新请款`)
   if (general_type === REQUEST_KIND.purchasePayment) {
     refuseForeignAccount(call.records, request.suppliers_id, own.account, '收款账号已不是该供货商的账号，请取消申请后重新请款')
     const orders = own.orders?.map((order) => order.id)
@@ -54,18 +51,20 @@ export default {
     ({ id, pay_time, agent, pay_money, pay_number, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
-      const line = request.pay_log[pay_number] ?? refuse('付款记录不存在')
+      const line = payLogOf(records, request)[pay_number] ?? refuse('付款记录不存在')
       if (line.is_pay) refuse('这笔款已经确认过了')
-      if (pay_money !== toFen(line.pay_money)) refuse('付款金额与申请不符')
+      if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
+      const due = toFen(line.pay_money)
+      if (!due) refuse('所请款的单据已经没有待付的金额，请取消申请')
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
-      book(call, request, payingAccount(records, pay_type, pay_name).id, pay_money, pay_time)
+      book(call, request, payingAccount(records, pay_type, pay_name).id, due, pay_time)
 
       const paid = { ...line, is_pay: 1 as const, pay_type, pay_name, pay_time, agent, agent_name, payer: account.user_name }
-      const pay_log = request.pay_log.map((each) => (each === line ? paid : each))
+      const pay_log = request.pay_log.map((each, at) => (at === pay_number ? paid : each))
       records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })
-      return done('付款已确认')
+      return done(line.asked_money ? `付款已确认：单据只剩${line.pay_money}待付，按${line.pay_money}入账` : '付款已确认')
     },
   ),
 }

@@ -260,6 +260,16 @@ test('a supplier who was paid meanwhile is not paid again', () => {
   expect([pay(admin, id, '200'), payable(), step(admin, 'cancel', id)]).toEqual([-1, owed, 1])
 })
 
+test('what was approved is paid as far as it is still owed', () => {
+  const { buy, suppliers_id, payable } = buying(service)
+  const order = buy().id
+  const before = payable()
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
+  admin.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: '6', advance_price: 0 })
+  expect(info(id).extend_info.pay_log).toMatchObject([{ pay_money: '194.00', asked_money: '200.00' }])
+  expect([pay(admin, id, '194'), before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([1, 200, '194.00'])
+})
+
 test('what is paid for a sales order is asked for once', () => {
   const { id: order, customer_id } = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
   const request = { general_type: 8, bx_money: '', customer_id, qk_type: { reason: category, orders: [order] } }

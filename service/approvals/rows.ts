@@ -16,6 +16,7 @@ import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
+import { payLogOf } from './orders'
 import { deedsFor, type Request, withPeople } from './road'
 import { ApprovalRequests, type Step } from './tables'
 
@@ -31,7 +32,8 @@ function stepRow(request: Request, step: Step): ApproverStep {
 /** A request as lists and details show it. */
 export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const { id, general_type, state, add_time, reson, image, file, ty_type, qk_type, day, start_time, end_time, apply_time } = request
-  const { costs, pay_log } = request
+  const { costs } = request
+  const pay_log = payLogOf(call.records, request)
   const bx_money = isMoneyRequest(general_type) ? yuan(request.amount) : ''
   const vehicle = general_type === REQUEST_KIND.vehicle && {
     bx_money,

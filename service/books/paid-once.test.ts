@@ -193,6 +193,18 @@ test('a return that was agreed to is opened again with its discount', () => {
   expect(customer().arrears).toBe(-80_000)
 })
 
+test('a discount that a later return took back is given again once the first return is opened', () => {
+  const { line } = sold()
+  backOnOrder(line, 25, SET_OFF)
+  const [first] = ok<{ id: number }[]>('order/offline_order_apply_list', { page: '1' })
+  backOnOrder(line, 25, SET_OFF)
+  expect(customer().arrears).toBe(-80_000)
+  ok('order/offline_order_apply', { id: first!.id })
+  ok('finance/confirm_back_apply', { id: first!.id, audit_status: '0' })
+  // He keeps goods of 500 yuan and the discount of 200 on them, and has paid 800.
+  expect(customer().arrears).toBe(-50_000)
+})
+
 test('goods come back once, whether or not their bill names the sale', () => {
   const { line } = sold({})
   const bill = writeBill(`${goods(53)}_`, PAID_BACK).data.id
@@ -209,11 +221,9 @@ test('a bill that names its sale pays back no more than its price, and nothing t
   ok('order/send_order', { id })
   const named = (price: number) => `${goods(5).replace(/20$/, String(price))}_0_个_1_${detail(id).goods_info[0]!.id}`
   expect(writeBill(named(400), PAID_BACK).msg).toContain('不能高于成交价20.00')
-  const bill = writeBill(named(20), PAID_BACK).data
-  const decide = () => ask('/api/beginning/beginning_sale_audit', { ...bill, status: '1' })
-  expect(decide().msg).toContain('只收了0.00')
+  expect(writeBill(named(20), PAID_BACK).msg).toContain('只收了0.00')
   collect(100)
-  expect(decide().status).toBe(1)
+  ok('beginning/beginning_sale_audit', { ...writeBill(named(20), PAID_BACK).data, status: '1' })
 })
 
 test('a bill that names no sale pays back what was paid on the newest, and its reviewer sees how much', () => {

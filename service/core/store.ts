@@ -194,7 +194,8 @@ export class Records<Also = unknown> {
   }
 
   get<T extends object>(kind: Kind<T>, id: number): (T & Also) | undefined {
-    return this.first(kind, { id })
+    // A condition that is undefined would let any record through.
+    return id ? this.first(kind, { id }) : undefined
   }
 
   /** The record, or the request is refused. */

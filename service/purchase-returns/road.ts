@@ -55,6 +55,12 @@ export function refundOf(records: Records, bill: ReturnBill, lines: ReturnBillLi
   return { amount: rounded - bill.order_amount, account_id: bill.account_id, isBill: true, of }
 }
 
+/** Lines that name their purchase cannot bring more money than was paid on it. */
+export function refuseUnpaid(records: Records, bill: ReturnBill, lines: ReturnBillLine[]) {
+  const named = lines.filter((line) => line.line_id)
+  if (bill.account_id) refuseBeyondPaid(records, 'supplier', worthOfLines(records, bill, named).of)
+}
+
 /** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */
 function settleFen(records: Records, { id, order_amount }: ReturnBill, lines: ReturnBillLine[], { amount }: Refund) {
   const rounded = amount + order_amount
@@ -96,8 +102,7 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
   }
   const lines = linesOf(records, id)
   if (passes) {
-    const named = lines.filter((line) => line.line_id)
-    if (stored.account_id) refuseBeyondPaid(records, 'supplier', worthOfLines(records, stored, named).of)
+    refuseUnpaid(records, stored, lines)
     refuseHigherTax(records, stored.tax_rate, lines)
     hold(records, id, 1)
   } else countOnPurchases(records, lines.flatMap(claimsOf), { from: 'returning' })

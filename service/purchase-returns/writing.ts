@@ -32,6 +32,7 @@ import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { taxRate } from '../purchasing/writing'
 import { claimPurchases, refuseHigherTax } from './bought'
+import { refuseUnpaid } from './road'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 /** Lines of different formats may stand on one bill. */
@@ -160,6 +161,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
     shipping_name: '',
     invoice_no: '',
   })
-  for (const line of lines) records.add(PurchaseReturnLines, { ...line, bill_id: bill.id })
+  const stored = lines.map((line) => records.add(PurchaseReturnLines, { ...line, bill_id: bill.id }))
+  if (!opening) refuseUnpaid(records, bill, stored)
   return bill
 }

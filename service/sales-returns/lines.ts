@@ -2,7 +2,7 @@
 import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
-import { beyondText, claimNewest, isDearer, type Refund, type Returned, wholeWorth, worthByOrder } from '../books/returns'
+import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
@@ -164,6 +164,12 @@ function owedBeside(records: Records, customer_id: number, lines: BillLine[]): n
 export function refundOf(records: Records, { order_amount, account_id, customer_id }: ReturnBill, lines: BillLine[]): Refund {
   const { of, rounded } = worthOfLines(records, lines)
   return { amount: rounded - order_amount, account_id, owed: account_id && owedBeside(records, customer_id, lines), isBill: true, of }
+}
+
+/** Lines that name their sale cannot bring more money than was paid on it. */
+export function refuseUnpaid(records: Records, { account_id }: ReturnBill, lines: BillLine[]) {
+  const named = lines.filter((line) => line.sold_id)
+  if (account_id) refuseBeyondPaid(records, 'customer', worthOfLines(records, named).of)
 }
 
 /** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */

@@ -3,7 +3,7 @@ import { DECISION } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
-import { bookRefund, refuseBeyondPaid } from '../books/returns'
+import { bookRefund } from '../books/returns'
 import { loosen } from '../books/loose'
 import { billKey, refuseIfSettled } from '../books/settlement'
 import { customer } from '../books/sides'
@@ -18,7 +18,19 @@ import type { Records } from '../core/store'
 import { markReturned } from '../sales-orders/returns'
 import { orderOf, salesmanOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
-import { baseQuantity, claimSales, claimsOf, countOnSales, isUnclaimed, linesOf, refundOf, returnedOf, settleFen, unsold } from './lines'
+import {
+  baseQuantity,
+  claimSales,
+  claimsOf,
+  countOnSales,
+  isUnclaimed,
+  linesOf,
+  refundOf,
+  refuseUnpaid,
+  returnedOf,
+  settleFen,
+  unsold,
+} from './lines'
 import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -51,13 +63,12 @@ function shelve(call: Booker, bill: Bill, line: BillLine) {
 export function passBill(call: Booker, id: number): ReturnBill {
   const { records } = call
   const stored = billIn(records, id, BILL_STATE.waits, '审核')
-  const { customer_id, account_id } = stored
+  const { customer_id } = stored
   const bill = billOf(stored)
   const written = linesOf(records, id)
   const refund = refundOf(records, stored, written)
   const lines = settleFen(records, stored, written, refund)
-  const named = lines.filter((line) => line.sold_id)
-  if (account_id) refuseBeyondPaid(records, 'customer', returnedOf(records, named))
+  refuseUnpaid(records, stored, lines)
   const orders = refund.of.map((order) => orderOf(records, order.id))
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
   const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)

@@ -12,7 +12,7 @@ import { dayAndTime, given, id, ignored, oneOf, optional, refuse, required, text
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
-import { billLines, claimSales, countOnSales, linesOf, storeLines } from './lines'
+import { billLines, claimSales, countOnSales, linesOf, refuseUnpaid, storeLines } from './lines'
 import { billIn } from './road'
 import { type ReturnBill, ReturnBills } from './tables'
 
@@ -101,5 +101,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
     back_type,
     account_id: refund === BILL_REFUND.paidBack ? accountFor(records, choice, '请选择付款账号').id : 0,
   }
-  return records.edit(ReturnBills, stored.id, written, linesBefore, lines)!
+  const bill = records.edit(ReturnBills, stored.id, written, linesBefore, lines)!
+  refuseUnpaid(records, bill, linesOf(records, bill.id))
+  return bill
 }

@@ -19,7 +19,7 @@ async function withSale() {
   const { customer_id: customerid } = addCustomer(records, { name: NAME, address: '河西路 8 号' })
   const row = records.first(StockRows, { goods_number: { above: 50 } }, ['id'])!
   const line = (quantity: number) => `${row.gid}_${quantity}_100_${row.goods_attr}___${row.id}_20`
-  const { id } = app.ask('/api/order/add', { goods_list: `${line(5)}_0_0`, customerid, cash_type: 2, no_audit: 1 }).data
+  const { id } = app.ask('/api/order/add', { goods_list: `${line(5)}_0_0`, customerid, cash_type: 1, cash_way: '1', no_audit: 1 }).data
   app.ask('/api/order/send_order', { id })
   const sold = app.ask('/api/order/order_detail', { order_id: id }).data.goods_info[0]!
   return {

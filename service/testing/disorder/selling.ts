@@ -1,4 +1,5 @@
 // Sales orders and their returns, repairs, and the web shop.
+import { yuan } from '@/contract/money'
 import { AFTER_SALE, awaitsDecision, ONLINE_STATE } from '@/contract/online-orders'
 import { isShipped } from '@/contract/sales-orders'
 import { askAfterSale, askRefund, moveOrder, placeOrder } from '@/service/online-orders/outside'
@@ -56,6 +57,30 @@ export function selling(firm: Firm): Steps {
     'order/confirm_order': () => ({ id: order(3) }),
     'order/apply_edit': () => ({ id: order(2) }),
     'finance/apply_edit': () => ({ id: some(ChangeRequests, ({ status }) => !status).id, audit_status: pick('1', '1', '-1') }),
+
+    'an order that was paid ahead is changed or cancelled'() {
+      const { id = 0, customer_id = 0, order_amount = 0 } = some(SalesOrders, (each) => each.order_status === 2 && !each.apply_edit)
+      firm.must('custom/pay', { customer_id, pay_name: '现金', price: yuan(order_amount), discount_price: '' })
+      firm.must('order/apply_edit', { id })
+      firm.must('finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
+      if (pick(true, false)) return firm.must('order/del', { id })
+      const line = records.first(SalesLines, { order_id: id })!
+      const goods_list = [line.goods_id, 0.5, 100, line.goods_attr, 'x', '', line.id, 1, 0, 0].join('_')
+      firm.must('order/edit', { id, goods_list, no_audit: 1, customerid: pick(customer_id, ...customers) })
+    },
+    'goods are sold with a gift, and all of them come back on bills that name nothing'() {
+      const [customerid, row] = [pick(...customers), pick(...rows)]
+      const sell = (price: number, isgift: number) => [row.gid, 1, 100, row.goods_attr, 'x', '', row.id, price, isgift, 0].join('_')
+      const goods_list = `${sell(31, 0)},${sell(0, 1)}`
+      firm.must('order/add', { customerid, goods_list, cash_type: 1, cash_way: '1', no_audit: 1 })
+      const order = records.first(SalesOrders)!
+      firm.must('order/send_order', { id: order.id })
+      for (const price of [31, 0]) {
+        const back = [row.gid, 1, 100, row.goods_attr, 'x', '', row.id, price, ''].join('_')
+        firm.must('beginning/beginning_sale_add', { customerid, goods_list: back, pay_type: '1', back_type: '1' })
+        firm.must('beginning/beginning_sale_audit', { id: records.first(ReturnBills)!.id, status: '1' })
+      }
+    },
 
     'order/back_order': () => {
       const { id, order_id = 0, quantity: all = 1, wid } = sold()
