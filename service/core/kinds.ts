@@ -16,6 +16,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   named?: string
   columns: Record<string, ColumnType>
   indexes: string[][]
+  /** columns with the name of another record, as it was called then, and the columns with its id: searches know its present name too */
+  called: Partial<Record<string, [kind: Kind, id: string]>>
   /** people decide about such records: their edits are counted (`revisions.ts`) */
   reviewed: boolean
   /** lines of documents: the specification that one names by its `goods_attr` is never deleted */
@@ -32,6 +34,7 @@ interface Layout<Id, Column extends string> {
   columns?: Record<Column, ColumnType>
   /** each names the columns that a list filters by, then the one it sorts by */
   indexes?: NoInfer<Column | 'id'>[][]
+  called?: { [Name in Column]?: [kind: Kind, id: NoInfer<Column>] }
   firstId?: number
   reviewed?: boolean
   namesGoods?: boolean
@@ -49,6 +52,17 @@ export const kind =
     layout: Layout<Id, Column> & { named?: keyof T & string } = {},
   ) => {
     if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
-    kinds.set(name, { name, id: 'id', label: '记录', columns: {}, indexes: [], reviewed: false, namesGoods: false, firstId: 1, ...layout })
+    kinds.set(name, {
+      name,
+      id: 'id',
+      label: '记录',
+      columns: {},
+      indexes: [],
+      called: {},
+      reviewed: false,
+      namesGoods: false,
+      firstId: 1,
+      ...layout,
+    })
     return kinds.get(name) as Kind<T, Id, Column | Id | 'id'>
   }

@@ -341,6 +341,16 @@ export class Records<Also = unknown> {
     return quoted(name)
   }
 
+  /** That a column holds the text, or that the record whose name it has is called so by now. */
+  private named(kind: Kind, name: string, text: string): [string, ...Value[]] {
+    const written = holds(this.column(kind, name))
+    const present = kind.called[name]
+    if (!present) return [written, text]
+    const [other, id] = present
+    const [condition, values] = this.condition(other, { [other.named!]: { has: text } })
+    return [`(${written} OR ${this.column(kind, id)} IN (SELECT id FROM ${other.name} WHERE ${condition}))`, text, ...values]
+  }
+
   private condition(kind: Kind, where: object = {}, isChoice = false): [string, Value[]] {
     const values: Value[] = this.company === undefined || isChoice ? [] : [this.company]
     const parts = values.map(() => 'company = ?')
@@ -379,7 +389,7 @@ export class Records<Also = unknown> {
           const sum = this.sumOf(aboveSum.kind, [aboveSum.column])
           add(`${column} > (SELECT ${sum} FROM ${aboveSum.kind.name} WHERE ${condition} AND ${mine})`, ...given)
         }
-        if (has) add(holds(column), has)
+        if (has) add(...this.named(kind, name, has))
       }
     }
     return [parts.join(' AND ') || '1', values]

@@ -1,6 +1,7 @@
 // What is to be printed on the invoice of a sales order. It starts as the order says it.
 import { DELIVERY_METHODS, INVOICE_DETAILS, INVOICE_SIDE, type InvoiceDetails, invoiceKind, type PrintedLine } from '@/contract/invoices'
 import { plainNumber, readNumber, yuan } from '@/contract/money'
+import { customerNow } from '../books/party-names'
 import { done, endpoint, found, writing } from '../core/endpoints'
 import { type Field, id, jsonRecords, refuse, text } from '../core/fields'
 import { ShippingPoints } from '../delivery/tables'
@@ -35,10 +36,15 @@ export default {
     const delivery_status = (point && DELIVERY_METHODS[point.shipping_type - 1]) ?? ''
     return found({
       order_sn: order.order_sn,
-      customer_name: order.customer_name,
+      customer_name: customerNow(records, order),
       order_amount: yuan(order.order_amount),
       freight: yuan(order.shipping_fee),
-      ...(draft?.details ?? { ...eachDetail(() => ''), invoice_type: kind?.name ?? '', invoice: order.customer_name, delivery_status }),
+      ...(draft?.details ?? {
+        ...eachDetail(() => ''),
+        invoice_type: kind?.name ?? '',
+        invoice: customerNow(records, order),
+        delivery_status,
+      }),
       lines: linesOf(records, order_id).map((line) => ({
         goods_name: line.goods_name,
         goods_attr: line.attr_value,

@@ -1,5 +1,6 @@
 import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
 import { readNumber, yuan } from '@/contract/money'
+import { customerNow, supplierNow } from '../books/party-names'
 import { done, endpoint, rows, writing, writingOnce, type WritingCall } from '../core/endpoints'
 import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
@@ -58,7 +59,7 @@ export default {
     { offline_order_id: id(), ...entry },
     ({ offline_order_id, ...sent }, call) => {
       const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
-      return record(call, INVOICE_SIDE.issued, order, order.customer_name, sent)
+      return record(call, INVOICE_SIDE.issued, order, customerNow(call.records, order), sent)
     },
   ),
 
@@ -68,7 +69,7 @@ export default {
     { purchase_order_id: id(), ...entry },
     ({ purchase_order_id, ...sent }, call) => {
       const order = call.records.first(PurchaseOrders, { id: purchase_order_id, ...BOUGHT }) ?? refuse(NOT_PASSED)
-      return record(call, INVOICE_SIDE.received, order, order.suppliers_name, sent)
+      return record(call, INVOICE_SIDE.received, order, supplierNow(call.records, order), sent)
     },
   ),
 

@@ -4,6 +4,7 @@ import { yuan } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { customerNow, supplierNow } from '../books/party-names'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import type { Slice } from '../core/paging'
@@ -40,10 +41,16 @@ export function salesToInvoice(records: Records, key: string, page: Slice) {
   })
   const invoiced = invoicedOf(records, INVOICE_SIDE.issued, orders)
   return orderRows(records, orders).map((row, at) => {
-    const { customer_id, customer_name: name, contacts, user_name } = orders[at]!
+    const { customer_id, contacts, user_name } = orders[at]!
     // all that the customer owes, not what is open on this order
     const arrears_price = row.customers?.arrears_price ?? yuan(0)
-    return { ...row, arrears_price, salesman_name: user_name, customers: { customer_id, name, contacts }, invoiced: yuan(invoiced(row)) }
+    return {
+      ...row,
+      arrears_price,
+      salesman_name: user_name,
+      customers: { customer_id, name: customerNow(records, orders[at]!), contacts },
+      invoiced: yuan(invoiced(row)),
+    }
   })
 }
 
@@ -59,7 +66,7 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
   const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
   const invoiced = invoicedOf(records, INVOICE_SIDE.received, orders)
   return orders.map((order) => {
-    const { id, order_sn, add_time, suppliers_id, suppliers_name, total_num, order_amount } = order
+    const { id, order_sn, add_time, suppliers_id, total_num, order_amount } = order
     const { contact = '', phone = '' } = records.get(Suppliers, suppliers_id) ?? {}
     const goods_info = lines
       .filter(({ order_id }) => order_id === id)
@@ -71,7 +78,7 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
         shop_price: price,
         number: quantity,
       }))
-    const users = { suppliers_id, suppliers_name, contact, phone }
+    const users = { suppliers_id, suppliers_name: supplierNow(records, order), contact, phone }
     const head = { id, order_sn, add_time, total_num, revision: revisionOf(PurchaseOrders, order) }
     return { ...head, users, goods_info, totalAmount: yuan(order_amount), invoiced: yuan(invoiced({ id })) }
   })
@@ -104,7 +111,7 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
       goods_info,
       total_num,
       status_desc: row.order_status,
-      users: { user_name: order.customer_name },
+      users: { user_name: customerNow(records, order) },
     }
   })
 }

@@ -18,7 +18,7 @@ const waiting = (type: Kind['type'], where: Where<typeof PurchaseReturnBills>, n
     records.find(PurchaseReturnBills, { where: { ...where, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit }).map((bill) => {
       const lines = linesOf(records, bill.id)
       return {
-        ...reviewHead(type, bill),
+        ...reviewHead(records, type, bill),
         order_id: bill.id,
         order_amount: yuan(-bill.order_amount),
         note: bill[note],

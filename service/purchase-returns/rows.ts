@@ -2,6 +2,7 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
 import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill, RETURN_BILL } from '@/contract/purchase-returns'
+import { supplierNow } from '../books/party-names'
 import { refundText } from '../books/returns'
 import { Warehouses } from '../books/tables/stock'
 import type { Records } from '../core/store'
@@ -29,7 +30,8 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   return bills.map((bill) => {
     const goods = lines.filter((line) => line.bill_id === bill.id)
-    const { id, order_sn, suppliers_id, suppliers_name, tax_rate, back_type, pay_name, purchase_note, contract } = bill
+    const suppliers_name = supplierNow(records, bill)
+    const { id, order_sn, suppliers_id, tax_rate, back_type, pay_name, purchase_note, contract } = bill
     const { audit_user, audit_remarke, add_time, end_time, shipping_name, invoice_no } = bill
     return {
       id,
@@ -87,7 +89,7 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     order_sn,
     order_id,
     purchase_sn: order.order_sn,
-    suppliers_name: order.suppliers_name,
+    suppliers_name: supplierNow(records, order),
     goods_name: line.goods_name,
     goods_attr: line.attr_value,
     back_number: asked.quantity,

@@ -2,6 +2,7 @@ import type { ChangeWish, Decision } from '@/contract/books'
 import type { ReturnBillState, SupplierRefund } from '@/contract/purchase-returns'
 import type { Settling } from '../books/settlement'
 import { FIRST_BILL } from '../books/tables/settlement'
+import { Suppliers } from '../books/tables/parties'
 import { kind } from '../core/store'
 import type { BillLine } from '../sales-returns/tables'
 
@@ -85,6 +86,7 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
+  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
   indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'add_time', 'id', 'open'], ['add_time']],
 })
 

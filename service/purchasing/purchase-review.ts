@@ -1,7 +1,9 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
+import { supplierNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
+import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { PurchaseOrders, PurchaseResets } from './tables'
 
@@ -9,14 +11,15 @@ type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'orde
 
 /** What every kind of waiting document has under the same names. */
 export const reviewHead = (
+  records: Records,
   type: PurchaseReviewRow['type'],
-  { id, order_sn, suppliers_name, user_name, add_time, goods_names }: Waiting,
+  { id, order_sn, user_name, add_time, goods_names, ...party }: Waiting & { suppliers_id: number },
 ) => ({
   id,
   type,
   type_name: PURCHASE_REVIEW_NAMES[type],
   order_sn,
-  suppliers_name,
+  suppliers_name: supplierNow(records, party),
   user_name,
   add_time,
   goods_names,
@@ -29,7 +32,7 @@ export default [
       records
         .find(PurchaseOrders, { where: { status: PURCHASE_STATE.waits, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
         .map((order) => ({
-          ...reviewHead(REVIEW_TYPE.order, order),
+          ...reviewHead(records, REVIEW_TYPE.order, order),
           order_id: order.id,
           order_amount: yuan(order.order_amount),
           note: order.purchase_note,
@@ -42,7 +45,7 @@ export default [
       records
         .find(PurchaseResets, { where: { status: DECISION.waits, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
         .map((request) => ({
-          ...reviewHead(REVIEW_TYPE.orderChange, request),
+          ...reviewHead(records, REVIEW_TYPE.orderChange, request),
           order_id: request.order_id,
           order_amount: yuan(records.get(PurchaseOrders, request.order_id)?.order_amount ?? 0),
           note: request.refuse_note,

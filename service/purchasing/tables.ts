@@ -1,6 +1,7 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { PurchaseState, PurchaseTerms } from '@/contract/purchasing'
 import type { Settling } from '../books/settlement'
+import { Suppliers } from '../books/tables/parties'
 import { kind } from '../core/store'
 
 /** What the company buys from a supplier. Amounts are fen; `order_amount` is lines, tax and freight. */
@@ -61,6 +62,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     arrival_time: 'text',
     all_returned: 'whole',
   },
+  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
   indexes: [
     ['status', 'add_time', 'id', 'order_sn', 'goods_names'],
     ['suppliers_id', 'add_time', 'id', 'open', 'status'],
@@ -139,5 +141,6 @@ export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
     user_id: 'whole',
     add_time: 'text',
   },
+  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
   indexes: [['status', 'add_time'], ['order_id']],
 })

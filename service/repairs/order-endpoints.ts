@@ -1,6 +1,7 @@
 import { yuan } from '@/contract/money'
 import { type OfflineRepairOrder, REPAIR_STEP, REPAIR_TEXTS, type RepairOrderRow, type RepairTexts } from '@/contract/repairs'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { customerNow } from '../books/party-names'
 import { Warehouses } from '../books/tables/stock'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, required, text } from '../core/fields'
@@ -24,7 +25,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
     add_time,
     type_model,
     cash_type,
-    contacts: order.customer_name,
+    contacts: customerNow(records, order),
     repair_cost: yuan(order.repair_cost),
     order_amount: yuan(order.order_amount),
     arrears_price: yuan(order.open),

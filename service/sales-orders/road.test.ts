@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { SHIPMENT, SHIPPED_ORDER } from '@/contract/delivery'
+import type { OfflineOrderRow, SalesReviewRow } from '@/contract/sales-orders'
+import { Customers } from '../books/tables/parties'
 import type { StoredStock } from '../books/tables/stock'
 import { Accounts } from '../core/session'
 import { shipmentOf } from '../delivery/shipments'
@@ -118,6 +120,17 @@ test('goods that were deleted while the form lay open are named; what an order h
   expect(order({ address: '别处' }).msg).toMatch(/^第1行“.+”已经删除$/)
   const goods_list = `${sold(rows[0], 3, 10)}_${detail(id).goods_info[0]!.id}`
   expect(ask('/api/order/edit', { id, goods_list }).status).toBe(1)
+})
+
+test('an order is found by the name that its customer had and by the present one, and all lists show the present one', () => {
+  order()
+  records.change(Customers, customerid, { name: '顺达超市' })
+  for (const name of ['好又多', '顺达']) {
+    const [listed] = ask<OfflineOrderRow[]>('/api/order/get_list', { page: 1, goods_name: name }).data
+    const [waiting] = ask<SalesReviewRow[]>('/api/finance/order_audit', { page: 1, type: '1', key: name }).data
+    expect([listed!.customers!.name, waiting!.customer_name]).toEqual(['顺达超市', '顺达超市'])
+  }
+  expect(ask('/api/order/get_list', { page: 1, goods_name: '没有这家' }).status).toBe(0)
 })
 
 test('a line without a readable quantity, price or discount is named', () => {

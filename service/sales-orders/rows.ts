@@ -13,6 +13,7 @@ import {
   type OrderDetail,
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
+import { customerNow } from '../books/party-names'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -112,7 +113,7 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   return {
     ...orderRows(records, [order])[0]!,
     customerid: order.customer_id || '',
-    customer_name: order.customer_name,
+    customer_name: customerNow(records, order),
     contacts: order.contacts,
     mobile_phone: order.mobile_phone,
     address: order.address,

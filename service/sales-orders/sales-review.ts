@@ -1,6 +1,7 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { customerNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { ChangeRequests, SalesOrders } from './tables'
@@ -16,7 +17,7 @@ export default [
           type: REVIEW_TYPE.order,
           order_id: order.id,
           order_sn: order.order_sn,
-          customer_name: order.customer_name,
+          customer_name: customerNow(records, order),
           user_name: order.user_name,
           add_time: order.add_time,
           order_amount: yuan(order.order_amount),
@@ -35,7 +36,7 @@ export default [
           type: REVIEW_TYPE.orderChange,
           order_id: request.order_id,
           order_sn: request.order_sn,
-          customer_name: request.customer_name,
+          customer_name: customerNow(records, request),
           user_name: request.user_name,
           add_time: request.add_time,
           order_amount: yuan(records.get(SalesOrders, request.order_id)?.order_amount ?? 0),

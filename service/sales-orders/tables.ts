@@ -1,6 +1,7 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { OrderState, OrderTerms } from '@/contract/sales-orders'
 import type { Settling } from '../books/settlement'
+import { Customers } from '../books/tables/parties'
 import { kind } from '../core/store'
 
 /** A staff-entered sales order. Amounts are fen; `order_amount` is lines and freight. */
@@ -54,6 +55,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     salesman_id: 'text',
     pay_period: 'text',
   },
+  called: { customer_name: [Customers, 'customer_id'] },
   indexes: [
     ['order_status', 'add_time'],
     ['customer_id'],
@@ -150,6 +152,7 @@ export const LineReturns = kind<LineReturn>('line_returns')({
     goods_name: 'text',
     add_time: 'text',
   },
+  called: { customer_name: [Customers, 'customer_id'] },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
 
@@ -180,6 +183,7 @@ export const ChangeRequests = kind<ChangeRequest>('order_change_requests')({
     user_id: 'whole',
     add_time: 'text',
   },
+  called: { customer_name: [Customers, 'customer_id'] },
   indexes: [['status'], ['order_id']],
 })
 

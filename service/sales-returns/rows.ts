@@ -2,6 +2,7 @@
 import { DECISION } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
+import { customerNow } from '../books/party-names'
 import { refundText, SET_OFF } from '../books/returns'
 import { Warehouses } from '../books/tables/stock'
 import { revisionOf } from '../core/revisions'
@@ -69,7 +70,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
       status: bill.status,
       is_back: bill.is_back,
       customerid: bill.customer_id,
-      contacts: bill.customer_name,
+      contacts: customerNow(records, bill),
       order_contacts: bill.order_contacts,
       mobile_phone: bill.mobile_phone,
       address: bill.address,
@@ -99,7 +100,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
     order_id: each.order_id,
     order_sn: each.order_sn,
     add_time: each.add_time,
-    contacts: each.customer_name,
+    contacts: customerNow(records, each),
     goods_name: each.goods_name,
     goods_attr: each.attr_value,
     back_number: each.quantity,

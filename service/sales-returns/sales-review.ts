@@ -1,6 +1,7 @@
 import { REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { BILL_STATE, type BillState } from '@/contract/sales-returns'
+import { customerNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { beyondOf, linesOf } from './lines'
@@ -17,7 +18,7 @@ const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): Rev
         type,
         order_id: bill.id,
         order_sn: bill.order_sn,
-        customer_name: bill.customer_name,
+        customer_name: customerNow(records, bill),
         user_name: bill.user_name,
         add_time: bill.add_time,
         order_amount: yuan(-bill.order_amount),

@@ -2,6 +2,7 @@ import type { Decision } from '@/contract/books'
 import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
 import type { Settling } from '../books/settlement'
 import { FIRST_BILL } from '../books/tables/settlement'
+import { Customers } from '../books/tables/parties'
 import { kind } from '../core/store'
 
 /** A sales return bill. It is a credit: `order_amount` is fen below 0, and so is `settled` once it is paid back or set off. */
@@ -44,6 +45,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
+  called: { customer_name: [Customers, 'customer_id'] },
   indexes: [
     ['status'],
     ['status', 'add_time'],
