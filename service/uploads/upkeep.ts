@@ -14,7 +14,11 @@ const KEYS = /[\da-f]{24,}/g
 export default async ({ store, pictures, documents }: Service) => {
   const unnamed = new Map<string, () => void>()
   for (const files of [pictures, documents])
-    for (const name of await files.olderThan(clock.time() - DAY)) unnamed.set(name.split('.')[0]!, () => files.remove(name))
+    for (const name of await files.olderThan(clock.time() - DAY)) {
+      // Somebody may have put other things there.
+      const [key] = /^[\da-f]{24,}(?=\.|$)/.exec(name) ?? []
+      if (key) unnamed.set(key, () => files.remove(name))
+    }
   if (!unnamed.size) return
 
   const spare = (data: string) => data.match(KEYS)?.forEach((key) => unnamed.delete(key))
