@@ -125,7 +125,7 @@ function costsOf({ records }: Booker, lines: SentRequest['bx_type'], total: stri
     const expenses_cate_id = id('费用类别')(line.id, '')
     const known =
       records.get(ExpenseCategories, expenses_cate_id) ?? before?.costs.find((each) => each.expenses_cate_id === expenses_cate_id)
-    const cate_name = (expenses_cate_id ? known?.cate_name : fixed[at]) ?? refuse('费用类别不存在')
+    const cate_name = (expenses_cate_id ? known?.cate_name : fixed[at]) ?? refuse('没有找到费用类别')
     return { expenses_cate_id, cate_name, money: figure('金额')(line.money, '') }
   })
   return { costs, amount: costTotal(costs) || toFen(total) }
@@ -193,7 +193,7 @@ const READERS: Record<RequestKind, Reader> = {
 
   [REQUEST_KIND.report]({ extend_info: { report_type, now_report, future_report, now_title, duty_id } }, { records, account }) {
     if (!report_type || !now_report || !future_report) refuse('请填写汇报类型、现在工作和计划工作')
-    if (duty_id && records.get(DutyLogs, duty_id)?.user_id !== account.user_id) refuse('工作记录不存在')
+    if (duty_id && records.get(DutyLogs, duty_id)?.user_id !== account.user_id) refuse('没有找到工作记录')
     return { own: { report_type: Number(report_type), now_report, future_report, now_title, duty_id: String(duty_id || '') } }
   },
 

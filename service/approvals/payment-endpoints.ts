@@ -51,7 +51,7 @@ export default {
     ({ id, pay_time, agent, pay_money, pay_number, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
-      const line = payLogOf(records, request)[pay_number] ?? refuse('付款记录不存在')
+      const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
       if (line.is_pay) refuse('这笔款已经确认过了')
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)

@@ -15,7 +15,7 @@ const MOST_PICTURES = 9
 
 /** Somebody who can no longer sign in would hold the request up for good. */
 export function approver(records: Records, user_id: number) {
-  const account = records.need(Accounts, user_id, '审批人不存在')
+  const account = records.need(Accounts, user_id, '没有找到审批人')
   return account.is_enabled ? account : refuse(`审批人${account.user_name}的账号已停用`)
 }
 
@@ -23,7 +23,7 @@ export function approver(records: Records, user_id: number) {
 export function addCopies(records: Records, request_id: number, people: number[]) {
   for (const user_id of people) {
     if (records.first(ApprovalCopies, { request_id, user_id })) continue
-    records.add(ApprovalCopies, { request_id, user_id, user_name: records.need(Accounts, user_id, '抄送人不存在').user_name, is_read: 0 })
+    records.add(ApprovalCopies, { request_id, user_id, user_name: records.need(Accounts, user_id, '没有找到抄送人').user_name, is_read: 0 })
   }
 }
 

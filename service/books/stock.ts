@@ -97,7 +97,7 @@ export function batchWith(records: Records, row: Place, number: string, quantity
 
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
   const lot = records.get(GoodsLots, lot_id)
-  if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('批次不存在')
+  if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')
   const surplus_number = addNumbers(lot.surplus_number, quantity)
   if (surplus_number < 0) refuse(`批号${lot.goods_lot_number}只剩${plainNumber(lot.surplus_number)}`)
   records.change(GoodsLots, lot_id, { surplus_number })
@@ -192,7 +192,7 @@ interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'>
 /** Books goods that arrive, as a batch of their own; with `wid` 0 in the main warehouse. */
 export function receiveStock(call: Booker, bill: Bill, { wid, gid, goods_attr, goods_lot_number, ...move }: StockEntry) {
   const { records } = call
-  const warehouse = records.first(Warehouses, wid ? { id: wid } : { ismain: MAIN_WAREHOUSE }) ?? refuse('仓库不存在')
+  const warehouse = records.first(Warehouses, wid ? { id: wid } : { ismain: MAIN_WAREHOUSE }) ?? refuse('没有找到仓库')
   const row = stockRowOf(records, { wid: warehouse.w_id, gid, goods_attr })
   const lot_id = addBatch(records, row, goods_lot_number || bill.sn)
   const movement = moveStock(call, bill, { ...move, stock_id: row.id, lot_id })

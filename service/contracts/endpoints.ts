@@ -114,7 +114,7 @@ export default {
       // A sum may also be agreed in words.
       for (const [name, caption] of Object.entries(SUMS))
         if (readNumber(fields[name as keyof typeof SUMS])! < 0) refuse(`${caption}不能小于0`)
-      if (partyName(records, Number(type), fields.contract_obj) === undefined) refuse(`${PARTY_NAMES[contractType(type)!.party]}不存在`)
+      if (partyName(records, Number(type), fields.contract_obj) === undefined) refuse(`没有找到${PARTY_NAMES[contractType(type)!.party]}`)
       const lines = goods_list.map((line) => readLine(records, line, stored?.goods_list))
       const contract = records.save(
         Contracts,

@@ -11,7 +11,7 @@ import { webPage } from './web-pages'
 
 const page = webPage('reports.read', { name: required(text(), '名称') }, ({ name }) => {
   if (name === 'broken') throw new Error('broken')
-  return name === 'unknown' ? refuse('客户不存在') : { page: htmlPage('报表', markup`<p>${name}</p>`), fileName: '报表.html' }
+  return name === 'unknown' ? refuse('没有找到客户') : { page: htmlPage('报表', markup`<p>${name}</p>`), fileName: '报表.html' }
 })
 collect({
   ...Object.fromEntries(collectedFiles('endpoints.ts')),

@@ -10,7 +10,7 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   name: string
   /** the record's own name for its id, such as `goods_id` */
   id: Id
-  /** what users call such a record, as in "客户不存在" */
+  /** what users call such a record, as in "没有找到客户" */
   label: string
   /** the field with the name that people know such a record by; the log speaks of it so */
   named?: string

@@ -10,5 +10,5 @@ export const idsIn = (ids: Ids = '') => String(ids).split(',').map(Number).filte
 export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>, label: string, ids?: Ids, stored?: Ids) {
   const known = idsIn(stored)
   const added = new Set(idsIn(ids).filter((id) => !known.includes(id)))
-  if (added.size && records.count(kind, { id: [...added] }) < added.size) refuse(`${label}不存在`)
+  if (added.size && records.count(kind, { id: [...added] }) < added.size) refuse(`没有找到${label}，可能已被同事删除`)
 }

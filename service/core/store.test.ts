@@ -115,7 +115,7 @@ test("saving adds or changes, and never reaches another company's record", () =>
   const { thing_id } = mine.save(Things, 0, { name: '米', price: 3 }, { day: 'first' })
   mine.save(Things, thing_id, { name: '大米', price: 4 }, { day: 'second' })
   // @ts-expect-error a new record would lack its day
-  expect(() => other.save(Things, thing_id, { name: '盐', price: 1 })).toThrow('记录不存在')
+  expect(() => other.save(Things, thing_id, { name: '盐', price: 1 })).toThrow('没有找到记录')
   expect(() => other.need(Things, thing_id, '没有这个')).toThrow('没有这个')
   expect(mine.need(Things, thing_id)).toEqual({ thing_id, name: '大米', price: 4, day: 'first' })
 })

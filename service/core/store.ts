@@ -199,7 +199,7 @@ export class Records<Also = unknown> {
   }
 
   /** The record, or the request is refused. */
-  need<T extends object>(kind: Kind<T>, id: number, refusal = `${kind.label}不存在`): T & Also {
+  need<T extends object>(kind: Kind<T>, id: number, refusal = `没有找到${kind.label}，可能已被同事删除`): T & Also {
     return this.get(kind, id) ?? refuse(refusal)
   }
 
@@ -214,7 +214,7 @@ export class Records<Also = unknown> {
     ...[atFirst]: NoInfer<object extends Omit<T, Id | Given> ? [atFirst?: Partial<T>] : [atFirst: Omit<T, Id | Given>]>
   ): T {
     if (!id) return this.add(kind, { ...atFirst, ...fields } as unknown as T)
-    return this.edit(kind, id, fields as Partial<T>) ?? refuse(`${kind.label}不存在`)
+    return this.edit(kind, id, fields as Partial<T>) ?? refuse(`没有找到${kind.label}，可能已被同事删除`)
   }
 
   /**

@@ -48,7 +48,7 @@ const height = (records: Records, cat_id: number): number =>
 
 function depth(records: Records, cat_id: number): number {
   if (!cat_id) return 0
-  const category = records.need(CustomerCategories, cat_id, '上级分类不存在')
+  const category = records.need(CustomerCategories, cat_id, '没有找到上级分类')
   return 1 + depth(records, category.parent_id)
 }
 

@@ -32,18 +32,18 @@ export default {
       if (field === 'cat_name') {
         return records.change(CustomerCategories, cat_id, { cat_name: categoryName(value, field) })
           ? done('修改成功')
-          : refuse('分类不存在')
+          : refuse('没有找到分类')
       }
       const parent_id = id('上级分类')(value, field)
       checkParent(records, parent_id, cat_id)
-      return records.change(CustomerCategories, cat_id, { parent_id }) ? done('成功') : refuse('分类不存在')
+      return records.change(CustomerCategories, cat_id, { parent_id }) ? done('成功') : refuse('没有找到分类')
     },
   ),
 
   '/api/custom/remove_cat': writing('customers.write', '删除客户分类', { cat_id: required(id(), '分类') }, ({ cat_id }, { records }) => {
     if (countIn(records, cat_id)) refuse('请先转移该分类下的客户再进行删除')
     if (childrenOf(records, cat_id).length) refuse('请先删除该分类下的子分类')
-    return records.remove(CustomerCategories, cat_id) ? done('删除成功') : refuse('分类不存在')
+    return records.remove(CustomerCategories, cat_id) ? done('删除成功') : refuse('没有找到分类')
   }),
 
   '/api/custom/edit_cat_custom': writing(

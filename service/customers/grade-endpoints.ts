@@ -38,7 +38,7 @@ export default {
     '修改等级价格比例',
     { rate_id: required(id(), '等级'), price_rate: rate },
     ({ rate_id, price_rate }, { records }) =>
-      records.change(CustomerGrades, rate_id, { price_rate }) ? done('修改成功') : refuse('等级不存在'),
+      records.change(CustomerGrades, rate_id, { price_rate }) ? done('修改成功') : refuse('没有找到等级'),
   ),
 
   '/api/custom/supplier_price_rate_info': endpoint(['customers.read', 'goods.read'], {}, (_, { records }) => {

@@ -9,7 +9,7 @@ import { CustomerGrades } from './tables'
 
 export default {
   '/api/goods/see_vip': endpoint('goods.read', { product_id: id() }, ({ product_id }, { records }) => {
-    const variant = records.need(Variants, product_id, '货品不存在')
+    const variant = records.need(Variants, product_id, '没有找到货品')
     const goods = records.need(GoodsItems, variant.goods_id)
     const rates = records.find(CustomerGrades, { order: ['rank'] }).map(({ price_rate }) => price_rate)
     const usual = variant.shop_price ? gradePrices(yuan(variant.shop_price), rates).map(toFen) : goods.grade_prices
@@ -33,7 +33,7 @@ export default {
     '设置货品个性价格',
     { product_id: id(), vip_price: listOf(['rank', 'price'], '个性价格') },
     ({ product_id, vip_price }, { records }) => {
-      records.need(Variants, product_id, '货品不存在')
+      records.need(Variants, product_id, '没有找到货品')
       if (vip_price.length > GRADE_PRICE_KEYS.length) refuse('等级太多')
       const vip_prices = vip_price.map(({ rank, price }, at) => {
         if ([rank, price].some((typed) => typed && !((readNumber(typed) ?? -1) >= 0))) refuse(`${at + 1}星的折扣率或价格不正确`)

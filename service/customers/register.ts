@@ -39,7 +39,7 @@ export function fileCustomer(records: Records, customer_id: number, cat_ids: num
   for (const cat_id of chosen) records.need(CustomerCategories, cat_id)
   records.removeAll(CategoryPlaces, { customer_id })
   for (const cat_id of chosen.length ? chosen : [0]) records.add(CategoryPlaces, { cat_id, customer_id })
-  return records.change(Customers, customer_id, { cat_ids: chosen }) ?? refuse('客户不存在')
+  return records.change(Customers, customer_id, { cat_ids: chosen }) ?? refuse('没有找到客户')
 }
 
 /** The customer that a member of the web shop is, if any. */

@@ -69,8 +69,8 @@ export default {
       commission_type: oneOf(['', '1', '2'], '返佣模式'),
     },
     ({ goods_id, goods_attr_id, goods_number = 0, commission = -1, start_time, end_time, ...rule }, { records }) => {
-      const goods = records.first(GoodsItems, { goods_id, is_delete: 0 }) ?? refuse('商品不存在')
-      const variant = goods_attr_id ? (records.first(Variants, { goods_id, goods_attr_id }) ?? refuse('规格不存在')) : undefined
+      const goods = records.first(GoodsItems, { goods_id, is_delete: 0 }) ?? refuse('没有找到商品')
+      const variant = goods_attr_id ? (records.first(Variants, { goods_id, goods_attr_id }) ?? refuse('没有找到规格')) : undefined
       const fixed = Number(rule.dis_type) === REBATE_RULE.fixed
       if (goods_number <= 0) refuse('分销数量必须大于0')
       if (commission < 0) refuse('请输入不小于0的返佣数额')

@@ -59,7 +59,7 @@ export default {
     { dealer_id: required(ids('经销商'), '经销商'), cat_id: id('分组') },
     ({ dealer_id, cat_id }, { records }) => {
       records.need(DealerGroups, cat_id)
-      for (const each of dealer_id) if (!records.change(Dealers, each, { cat_id })) refuse('经销商不存在')
+      for (const each of dealer_id) if (!records.change(Dealers, each, { cat_id })) refuse('没有找到经销商')
       return done('转移成功')
     },
   ),

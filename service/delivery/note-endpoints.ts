@@ -73,7 +73,7 @@ export default {
     '分配司机',
     { id: id('发货单'), driver_id: id('司机') },
     ({ id, driver_id }, { records, about }) => {
-      const note = records.first(DeliveryNotes, { id, shipping_type }) ?? refuse('同城订单不存在')
+      const note = records.first(DeliveryNotes, { id, shipping_type }) ?? refuse('没有找到同城订单')
       if (note.received_time) refuse('订单已完成，不能分配司机')
       const { shipping_id, shipping_name } = needDriver(records, driver_id)
       records.change(DeliveryNotes, id, { shipping_id, shipping_name })

@@ -10,10 +10,10 @@ export const offeredPoints = (records: Records, where: Where<typeof ShippingPoin
   records.find(ShippingPoints, { where: { ...where, removed: null }, order: ['-sort', 'id'], ...page })
 
 export const needPoint = (records: Records, id: number) =>
-  offeredPoints(records, { id, shipping_type: { not: SHIPPING_KIND.sameCity } })[0] ?? refuse('配送点不存在')
+  offeredPoints(records, { id, shipping_type: { not: SHIPPING_KIND.sameCity } })[0] ?? refuse('没有找到配送点')
 
 export const needDriver = (records: Records, id: number) =>
-  offeredPoints(records, { id, shipping_type: SHIPPING_KIND.sameCity })[0] ?? refuse('司机不存在')
+  offeredPoints(records, { id, shipping_type: SHIPPING_KIND.sameCity })[0] ?? refuse('没有找到司机')
 
 /** The point or driver that a document is sent with. One that was removed is taken only where the document has it already. */
 export function chosenPoint(records: Records, id?: number, stored?: number): StoredPoint | undefined {

@@ -92,7 +92,7 @@ export default {
     ({ status }) => `${answerWord(status)}直采申请`,
     { id: id('直采申请'), status: agreeOrRefuse },
     ({ id, status }, { records }) => {
-      const application = records.shared.first(DirectApplications, { id, seller: records.company! }) ?? refuse('直采申请不存在')
+      const application = records.shared.first(DirectApplications, { id, seller: records.company! }) ?? refuse('没有找到直采申请')
       if (application.status === status) refuse(`已经${answerWord(status)}过这个申请`)
       const { buyer, suppliers_id, supplier_name, address } = application
       const agreed = status === ANSWER.agreed

@@ -32,7 +32,7 @@ function readLine(theirs: Records, sent: Record<(typeof SCM_LINE_FIELDS)[number]
 
 /** The buyer's own order, as long as the seller has not answered. */
 function unanswered(records: Records, id: number, step: string) {
-  const order = records.shared.first(DirectOrders, { id, buyer: records.company! }) ?? refuse('直采订单不存在')
+  const order = records.shared.first(DirectOrders, { id, buyer: records.company! }) ?? refuse('没有找到直采订单')
   return order.answered ? refuse(`供货商已经${answerWord(order.status)}，订单不能${step}`) : order
 }
 

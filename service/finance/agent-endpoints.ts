@@ -41,7 +41,7 @@ export default {
     '导入经办人',
     { admin_list: required(ids('管理员'), '管理员') },
     ({ admin_list }, { records }) => {
-      const staff = [...new Set(admin_list)].map((user_id) => records.need(Accounts, user_id, '管理员不存在'))
+      const staff = [...new Set(admin_list)].map((user_id) => records.need(Accounts, user_id, '没有找到管理员'))
       const fresh = staff
         .map(({ user_name, mobile_phone }) => ({ agent_name: user_name, agent_phone: mobile_phone }))
         .filter((agent) => !records.first(Agents, agent))

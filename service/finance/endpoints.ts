@@ -41,7 +41,7 @@ function saveService(records: Records, way: keyof typeof SERVICES, { payment_nam
 }
 
 const banks = (records: Records) => accountsInUse(records).filter(({ pay_type }) => pay_type === ACCOUNT_TYPE.bank)
-const needBank = (records: Records, id: number) => banks(records).find((each) => each.id === id) ?? refuse('银行账号不存在')
+const needBank = (records: Records, id: number) => banks(records).find((each) => each.id === id) ?? refuse('没有找到银行账号')
 
 /** People know a long number by its last digits, unless another account ends alike. */
 function nameOf(bank: Details, others: PayAccount[]) {

@@ -17,7 +17,7 @@ export default {
     { goods_id: id(), goods_attr_id: id(), img: required(texts('图片'), '图片') },
     ({ goods_id, goods_attr_id, img }, { records }) => {
       records.need(GoodsItems, goods_id)
-      if (goods_attr_id && records.get(Variants, goods_attr_id)?.goods_id !== goods_id) refuse('规格不存在')
+      if (goods_attr_id && records.get(Variants, goods_attr_id)?.goods_id !== goods_id) refuse('没有找到规格')
       const stored = records.find(GoodsImages, { where: { goods_id, goods_attr_id } }).map((each) => each.img_original)
       for (const img_original of new Set(img))
         if (!stored.includes(img_original)) records.add(GoodsImages, { goods_id, goods_attr_id, img_original })

@@ -45,7 +45,7 @@ test('a goods item keeps what a request does not name', () => {
     [{ shop_price: '-1' }, '零售价不能小于0'],
     [{ goods_sn: 'YS1001' }, '货号“YS1001”已用于“东北长粒香大米”'],
     [{ price_ladder: '0_5' }, '阶梯价的数量必须大于0'],
-    [{ goods_id: 99999 }, '商品不存在'],
+    [{ goods_id: 99999 }, '没有找到商品'],
   ] as const)
     expect(ask('/api/goods/add_edit_goods', { goods_id: data.goods_id, goods_name: '桂花糕', ...wrong })).toMatchObject({
       status: -1,

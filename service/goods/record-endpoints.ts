@@ -110,7 +110,7 @@ function refuseCodeInUse(records: Records, goods_sn: string, goods_id: number) {
 
 function goodsOf(records: Records, goods_id: number): Goods {
   const goods = records.get(GoodsItems, goods_id)
-  return goods && goods.is_delete !== GONE ? goods : refuse('商品不存在')
+  return goods && goods.is_delete !== GONE ? goods : refuse('没有找到商品')
 }
 
 export default {

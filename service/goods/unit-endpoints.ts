@@ -25,12 +25,12 @@ function readUnits(rows: Record<'unit_name' | 'unit_ratio' | 'unit_price', strin
 function ownerOf({ records }: Call, goods_id: number, product_id: number) {
   const goods = records.need(GoodsItems, goods_id)
   const variant = product_id ? records.get(Variants, product_id) : undefined
-  if (product_id && variant?.goods_id !== goods_id) refuse('货品不存在')
+  if (product_id && variant?.goods_id !== goods_id) refuse('没有找到货品')
   return { goods, variant }
 }
 
 function productOf({ records }: Call, product_id: number) {
-  const variant = records.need(Variants, product_id, '货品不存在')
+  const variant = records.need(Variants, product_id, '没有找到货品')
   return { goods: records.get(GoodsItems, variant.goods_id)!, variant }
 }
 

@@ -24,12 +24,12 @@ function attach(records: Records, album: Album, owner: number, image: string[]) 
 
 const dropping = (album: Album) =>
   writing('hotels.write', `删除${NAMES[album]}图片`, { img_id: id() }, ({ img_id }, { records }) =>
-    records.removeAll(HotelPictures, { album, img_id }) ? done('删除成功') : refuse('图片不存在'),
+    records.removeAll(HotelPictures, { album, img_id }) ? done('删除成功') : refuse('没有找到图片'),
   )
 
 const sorting = (album: Album) =>
   writing('hotels.write', `修改${NAMES[album]}图片排序`, { img_id: id(), img_sort: whole('排序') }, ({ img_id, img_sort }, { records }) => {
-    if (!records.count(HotelPictures, { album, img_id })) refuse('图片不存在')
+    if (!records.count(HotelPictures, { album, img_id })) refuse('没有找到图片')
     records.change(HotelPictures, img_id, { img_sort })
     return done('修改成功')
   })

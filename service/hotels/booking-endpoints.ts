@@ -32,7 +32,7 @@ export default {
     'hotels.write',
     '核销酒店订单',
     { out_trade_no: required(text('订单编号'), '订单编号') },
-    (sent, call) => advance(call, call.records.first(HotelBookings, sent) ?? refuse('订单不存在'), CHECK_IN),
+    (sent, call) => advance(call, call.records.first(HotelBookings, sent) ?? refuse('没有找到订单'), CHECK_IN),
   ),
   '/api/hotel/write_off': writing('hotels.write', '核销酒店订单', { id: id() }, (sent, call) =>
     advance(call, call.records.need(HotelBookings, sent.id), CHECK_IN),

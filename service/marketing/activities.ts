@@ -33,7 +33,7 @@ function described(records: Records, stored: StoredActivity): Activity {
 }
 
 const need = (records: Records, kind: ActivityKind | ActivityKind[], act_id: number) =>
-  records.first(Activities, { act_id, kind }) ?? refuse('活动不存在')
+  records.first(Activities, { act_id, kind }) ?? refuse('没有找到活动')
 
 /** What a reader gets of an activity and its terms. */
 type Shown<Terms, Row> = (activity: Activity, terms: Terms, records: Records) => Row

@@ -28,7 +28,7 @@ const PARTIES = { type: oneOf(Object.values(ENTRY), '申请类型'), supplier_id
 const hostOf = ({ type, supplier_id }: Values<typeof PARTIES>, { records, service }: Call) =>
   type === ENTRY.adding ? records : service.store.company(supplier_id)
 
-const nameOf = (call: Call, company: number) => common(call).need(Companies, company, '商家不存在').supplier_name
+const nameOf = (call: Call, company: number) => common(call).need(Companies, company, '没有找到商家').supplier_name
 
 function hosted(call: Call, id: number) {
   const alliance = common(call).first(Alliances, { id, host_id: call.records.company })
@@ -165,12 +165,12 @@ export default {
       const own = call.records.company!
       const adding = type === ENTRY.adding
       const host = hostOf({ type, supplier_id }, call)
-      common(call).need(Companies, supplier_id, '商家不存在')
+      common(call).need(Companies, supplier_id, '没有找到商家')
       if (supplier_id === own) refuse('不能入驻本店')
       if (!adding && !host.count(Ranks)) refuse('该商家还没有开放入驻')
       refuseUnknown(host, Ranks, '入驻等级', wanted.rank_id)
       refuseUnknown(host, StreetCategories, '店铺街分类', wanted.str_id)
-      if (!adding && host.get(StreetCategories, wanted.str_id)?.is_show === 0) refuse('店铺街分类不存在')
+      if (!adding && host.get(StreetCategories, wanted.str_id)?.is_show === 0) refuse('没有找到店铺街分类')
       const pair = { host_id: host.company!, merchant_id: adding ? supplier_id : own }
       refuseSecond(call, { id: 0, ...pair })
       const { id } = common(call).add(Alliances, {

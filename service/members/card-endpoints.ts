@@ -42,7 +42,7 @@ export default {
     '更换名片头像',
     { id: id(), head_img: required(text('头像'), '头像') },
     ({ id, head_img }, { records }) => {
-      const card = records.edit(BusinessCards, id, { head_img }) ?? refuse('名片不存在')
+      const card = records.edit(BusinessCards, id, { head_img }) ?? refuse('没有找到名片')
       return done('上传成功', 1, { revision: revisionOf(BusinessCards, card) })
     },
   ),
@@ -59,6 +59,6 @@ export default {
   ),
 
   '/api/custom/card_del': writing('members.write', '删除会员名片', { id: id() }, ({ id }, { records }) =>
-    records.remove(BusinessCards, id) ? done('删除成功') : refuse('名片不存在'),
+    records.remove(BusinessCards, id) ? done('删除成功') : refuse('没有找到名片'),
   ),
 }

@@ -37,8 +37,8 @@ export default {
     { market_type: id('市场'), rank_id: id('入驻等级'), str_id: id('店铺街') },
     ({ market_type: market_id, rank_id, str_id }, call) => {
       const { rank_list, str_list } = common(call).need(Markets, market_id)
-      if (rank_id && !rank_list.some((rank) => rank.rank_id === rank_id)) refuse('入驻等级不存在')
-      if (str_id && !str_list.some((street) => street.str_id === str_id)) refuse('店铺街不存在')
+      if (rank_id && !rank_list.some((rank) => rank.rank_id === rank_id)) refuse('没有找到入驻等级')
+      if (str_id && !str_list.some((street) => street.str_id === str_id)) refuse('没有找到店铺街')
       if (call.records.first(MarketEntries, { market_id })) refuse('已经申请过该市场，请等待审核')
       call.records.add(MarketEntries, { market_id, rank_id, str_id, create_time: clock.now() })
       return done('申请已提交，等待市场审核')

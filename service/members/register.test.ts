@@ -19,7 +19,7 @@ test('a number is one member of a company, bound once, to a customer who has no 
   expect(() => join('13600000001')).toThrow('已经是会员')
   expect(() => bindMember(records, canteen, first)).toThrow('该会员已经绑定')
   expect(() => bindMember(records, shop, second)).toThrow('该客户已经绑定')
-  expect(() => bindMember(records, canteen, foreign)).toThrow('会员不存在')
+  expect(() => bindMember(records, canteen, foreign)).toThrow('没有找到会员')
   const unbound = records.find(Members, { where: { user_name: '会员甲', user_id: notAmong(Customers, 'userid', {}) } })
   expect(unbound.map(({ user_id }) => user_id)).toEqual([second])
 })

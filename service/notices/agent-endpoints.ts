@@ -35,7 +35,7 @@ export default {
       const { user_id } = agent
       // An agent whose account has been closed since can still be set offline.
       if (records.get(ServiceAgents, id)?.user_id !== user_id) {
-        if (!records.need(Accounts, user_id, '管理员不存在').is_enabled) refuse('该管理员已停用')
+        if (!records.need(Accounts, user_id, '没有找到管理员').is_enabled) refuse('该管理员已停用')
         if (records.first(ServiceAgents, { user_id })) refuse('该管理员已经是客服')
       }
       return done('保存成功', 1, { id: records.save(ServiceAgents, id, agent).id })

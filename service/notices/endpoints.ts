@@ -44,7 +44,7 @@ export default {
   // The read mark is the reader's own affair, and no deed for the log.
   '/api/notice/notice_info': endpoint('anyone', { id: id('通知') }, ({ id }, call) => {
     const { records, account } = call
-    const notice = records.first(Notices, { id, any: Object.values(boxesOf(call)) }) ?? refuse('通知不存在')
+    const notice = records.first(Notices, { id, any: Object.values(boxesOf(call)) }) ?? refuse('没有找到通知')
     if (notice.source !== 'staff' && !isRead(call, id)) records.add(ReadMarks, { user_id: account.user_id, notice_id: id })
     return found(opened(notice))
   }),
@@ -69,7 +69,7 @@ export default {
       if (letter.appendix.length > NOTICE_PICTURES) refuse(`图片不能超过${NOTICE_PICTURES}张`)
       const customer_ids = toCustomers ? customers : []
       // An id of 0 would pass for a customer and reach nobody.
-      if (customer_ids.includes(0)) refuse('客户不存在')
+      if (customer_ids.includes(0)) refuse('没有找到客户')
       refuseUnknown(records, Customers, '客户', customer_ids)
       refuseUnknown(records, NoticeTypes, '消息类型', type_ids)
       const { id } = records.add(Notices, {
@@ -97,7 +97,7 @@ export default {
   ),
 
   '/api/notice/notice_feeback_info': endpoint('anyone', { id: id('反馈') }, ({ id }, call) => {
-    const feedback = call.records.first(Notices, { id, ...boxesOf(call).feedback }) ?? refuse('反馈不存在')
+    const feedback = call.records.first(Notices, { id, ...boxesOf(call).feedback }) ?? refuse('没有找到反馈')
     return found({ ...opened(feedback), replies: feedback.replies ?? [] })
   }),
 
@@ -111,7 +111,7 @@ export default {
     ({ id }) => (id ? '删除消息类型' : '新增消息类型'),
     { id: id('消息类型'), type_name: text('类型名称', { max: 20 }) },
     ({ id, type_name }, { records }) => {
-      if (id) return records.remove(NoticeTypes, id) ? done('删除成功', 0, { id }) : refuse('消息类型不存在')
+      if (id) return records.remove(NoticeTypes, id) ? done('删除成功', 0, { id }) : refuse('没有找到消息类型')
       if (!type_name) refuse('类型名称不能为空')
       if (records.first(NoticeTypes, { type_name })) refuse('该类型已存在')
       return done('添加成功', 0, { id: records.add(NoticeTypes, { type_name }).id })

@@ -126,7 +126,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
   const { records } = call
   const stored = billIn(records, id, RETURN_BILL.passed, '发货')
   if (stored.apply_edit === CHANGE_WISH.waits) refuse('退货单正在申请修改，不能发货')
-  const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('配送方式不存在')
+  const { shipping_name } = chosenPoint(records, shipping_id) ?? refuse('没有找到配送方式')
   const { suppliers_id } = stored
   const bill = billOf(stored)
 

@@ -86,7 +86,7 @@ export default {
 
   '/api/after_sale/offline_repair_info': endpoint(['repairs.read', 'finance.read'], { id: id('维修单') }, (sent, { records }) => {
     const order = records.get(RepairOrders, sent.id)
-    return order ? found(wholeOrder(records, order)) : nothing('维修单不存在')
+    return order ? found(wholeOrder(records, order)) : nothing('没有找到维修单')
   }),
 
   '/api/finance/offline_repair_audit': writing(

@@ -30,7 +30,7 @@ export const lineFields = {
 }
 type SentLine = Values<typeof lineFields>
 
-export const stockInOf = (records: Records, order_sn: string) => records.first(StockIns, { order_sn }) ?? refuse('维修入库单不存在')
+export const stockInOf = (records: Records, order_sn: string) => records.first(StockIns, { order_sn }) ?? refuse('没有找到维修入库单')
 
 export const linesOf = (records: Records, order_id: number | number[]) => records.find(StockInLines, { where: { order_id }, order: ['id'] })
 

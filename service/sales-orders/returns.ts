@@ -46,7 +46,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || line.wid
-  if (!records.get(Warehouses, wid)) refuse('退货仓库不存在')
+  if (!records.get(Warehouses, wid)) refuse('没有找到退货仓库')
 
   records.add(LineReturns, {
     line_id: line.id,

@@ -98,7 +98,7 @@ export default {
       } = call
       if (![clock.today(), yesterdayText(clock.time())].includes(job_time)) refuse('只能填写今天或昨天的工作')
       const before = records.first(DutyLogs, { user_id, job_time })
-      if (id !== (before?.id ?? 0)) refuse(id ? '工作记录不存在' : '这一天的工作已经填写过了')
+      if (id !== (before?.id ?? 0)) refuse(id ? '没有找到工作记录' : '这一天的工作已经填写过了')
       const wordings = new Map(dutiesOf(call, user_id).map((duty) => [duty.id, duty.name]))
       for (const { duty_id, name } of before?.entries ?? []) wordings.set(duty_id, name)
       const saved = records.save(DutyLogs, id, { user_id, job_time, entries: entriesOf(sent, wordings) })

@@ -42,6 +42,6 @@ export default {
   ),
 
   '/api/supplier/ad_del': writing('store.write', '删除轮播广告', { ad_id: id() }, ({ ad_id }, { records }) =>
-    records.remove(CarouselAds, ad_id) ? done('删除成功') : refuse('广告不存在'),
+    records.remove(CarouselAds, ad_id) ? done('删除成功') : refuse('没有找到广告'),
   ),
 }

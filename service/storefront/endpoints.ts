@@ -81,7 +81,7 @@ export default {
     '更换打印模板',
     { print_xuhao: whole(), print_type: text() },
     (sent, { records, about }) => {
-      const wanted = records.first(PrintTemplates, sent) ?? refuse('模板不存在')
+      const wanted = records.first(PrintTemplates, sent) ?? refuse('没有找到模板')
       for (const { id } of records.find(PrintTemplates, { where: { print_type: sent.print_type } }))
         records.change(PrintTemplates, id, { chose: id === wanted.id ? LAYOUT.chosen : LAYOUT.spare })
       about(wanted.title)

@@ -23,7 +23,7 @@ export default {
   ),
 
   '/api/Manual/manual_remove': writing('store.write', '删除项目手册', { id: id() }, ({ id }, { records, service }) => {
-    const { file_url } = records.need(ProjectManuals, id, '手册不存在')
+    const { file_url } = records.need(ProjectManuals, id, '没有找到手册')
     records.remove(ProjectManuals, id)
     service.documents.forget(file_url)
     return done('删除成功')

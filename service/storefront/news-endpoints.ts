@@ -40,7 +40,7 @@ export default {
       status: shown,
     },
     ({ cate_id, ...sent }, { records }) => {
-      for (let above = sent.parent_id; above; above = records.need(ArticleCategories, above, '所属父级不存在').parent_id)
+      for (let above = sent.parent_id; above; above = records.need(ArticleCategories, above, '没有找到所属父级').parent_id)
         if (above === cate_id) refuse('所属父级不能是自己或自己的下级')
       return done('保存成功', 1, { cate_id: records.save(ArticleCategories, cate_id, sent).cate_id })
     },
@@ -78,6 +78,6 @@ export default {
   ),
 
   '/api/shop/article_del': writing('store.write', '删除文章', { article_id: id() }, ({ article_id }, { records }) =>
-    records.remove(ShopArticles, article_id) ? done('删除成功') : refuse('文章不存在'),
+    records.remove(ShopArticles, article_id) ? done('删除成功') : refuse('没有找到文章'),
   ),
 }

@@ -25,6 +25,6 @@ export default {
   ),
 
   '/api/shop/photo_del': writing('store.write', '删除店铺照片', { id: id() }, ({ id }, { records }) =>
-    records.remove(ShopPhotos, id) ? done('删除成功') : refuse('照片不存在'),
+    records.remove(ShopPhotos, id) ? done('删除成功') : refuse('没有找到照片'),
   ),
 }

@@ -29,7 +29,7 @@ export default {
     },
     ({ id, is_payed, ...sent }, { records }) => {
       const { act_id, limit_number } = records.need(ThemeActivities, sent.act_id)
-      if (id && records.need(Entries, id).act_id !== act_id) refuse('报名记录不存在')
+      if (id && records.need(Entries, id).act_id !== act_id) refuse('没有找到报名记录')
       if (!id && limit_number && records.count(Entries, { act_id }) >= limit_number) refuse('报名人数已满')
       const entry = records.save(Entries, id, { ...sent, is_payed: Number(is_payed) }, { add_time: clock.now() })
       return done(id ? '修改成功' : '报名成功', 1, { id: entry.id })

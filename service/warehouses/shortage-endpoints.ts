@@ -51,6 +51,6 @@ export default {
   ),
 
   '/api/warehouse/remove_booking': writing('stock.write', '删除缺货登记', { rec_id: id() }, ({ rec_id }, { records }) =>
-    records.removeAll(Bookings, { id: rec_id, type: BY_STAFF }) ? done('删除成功', 0) : refuse('记录不存在'),
+    records.removeAll(Bookings, { id: rec_id, type: BY_STAFF }) ? done('删除成功', 0) : refuse('没有找到记录'),
   ),
 }

@@ -62,7 +62,7 @@ test('a goods advert asks for its goods first; one that did not arrive cannot be
   await tap('保存')
   expect(toastText()).toBe('还没上传广告图片呢~')
   await open(paths.editAdvert, { ad_id: 999_999 })
-  expect(seen()).toContain('广告不存在')
+  expect(seen()).toContain('没有找到广告')
   expect(seen()).not.toContain('保存')
 })
 

@@ -47,7 +47,7 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
 
 function numbered({ records, about }: WritingCall, order_sn: string): Count {
   about(order_sn)
-  return records.first(Counts, { order_sn }) ?? refuse('盘点记录不存在')
+  return records.first(Counts, { order_sn }) ?? refuse('没有找到盘点记录')
 }
 
 export default {

@@ -29,11 +29,12 @@ import { StockLines } from './tables'
 
 function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)[number], string>) {
   const { note, lot_number } = sent
-  const goods = records.first(GoodsItems, { id: Number(sent.goods_id) || 0, is_delete: 0 }) ?? refuse('商品不存在')
-  const variant = records.first(Variants, { id: Number(sent.goods_attr) || 0, goods_id: goods.goods_id }) ?? refuse('规格不存在')
-  const warehouse = records.first(Warehouses, sent.wid ? { id: Number(sent.wid) || 0 } : { ismain: MAIN_WAREHOUSE }) ?? refuse('仓库不存在')
+  const goods = records.first(GoodsItems, { id: Number(sent.goods_id) || 0, is_delete: 0 }) ?? refuse('没有找到商品')
+  const variant = records.first(Variants, { id: Number(sent.goods_attr) || 0, goods_id: goods.goods_id }) ?? refuse('没有找到规格')
+  const warehouse =
+    records.first(Warehouses, sent.wid ? { id: Number(sent.wid) || 0 } : { ismain: MAIN_WAREHOUSE }) ?? refuse('没有找到仓库')
   const units = allUnits(goods, variant)
-  const unit = sent.unit ? (units.find(({ unit_name }) => cleanText(unit_name) === sent.unit) ?? refuse('单位不存在')) : units[0]!
+  const unit = sent.unit ? (units.find(({ unit_name }) => cleanText(unit_name) === sent.unit) ?? refuse('没有找到单位')) : units[0]!
   const ratio = Number(unit.unit_ratio)
   const number = quantityOf(sent.quantity)
   const price = figureOf(sent.price || yuan(purchasePrice(goods, variant) * ratio), '单价')

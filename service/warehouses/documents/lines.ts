@@ -95,7 +95,7 @@ export function billOf(records: Records, { document_id }: StockLine): Bill {
 /** The lines that an action names, all of which must still be there. The log names their documents. */
 export function linesNamed({ records, about }: WritingCall, kind: StockDocumentKind, named: number[]): StockLine[] {
   const lines = records.find(StockLines, { where: { kind, id: named }, order: ['id'] })
-  if (lines.length < new Set(named).size) refuse('单据不存在或已被删除，请刷新')
+  if (lines.length < new Set(named).size) refuse('没有找到单据，可能已被同事删除')
   about([...new Set(lines.map((line) => billOf(records, line).sn))].join())
   return lines
 }

@@ -62,7 +62,7 @@ export default {
       const { records } = call
       const read = eachLine(goods_list, leavingLines(records))
       const picking_name = records.need(Accounts, head.picking_id, '请选择领料人').user_name
-      const depart_name = head.depart_id ? records.need(Departments, head.depart_id, '部门不存在').depart_name : ''
+      const depart_name = head.depart_id ? records.need(Departments, head.depart_id, '没有找到部门').depart_name : ''
       const { order_sn, lines } = addDocument(call, { kind: 'picking', ...head, picking_name, depart_name }, read)
       for (const line of namedBatchesFirst(lines)) handOut(call, line)
       return done('领料成功', 0, { order_sn })

@@ -106,7 +106,7 @@ export default {
     { order_sn: text(), add_time: ignored },
     ({ order_sn }, call) => {
       const { records } = call
-      const document = records.first(StockDocuments, { kind: 'transfer', order_sn }) ?? refuse('调拨单不存在')
+      const document = records.first(StockDocuments, { kind: 'transfer', order_sn }) ?? refuse('没有找到调拨单')
       const lines = records.find(StockLines, { where: { document_id: document.id, status: DECISION.passed } })
       if (!lines.length) refuse('该调拨单还没有通过')
       for (const line of lines) rollBack(call, line)
