@@ -25,7 +25,7 @@ test('the assistant answers what was asked, or says what it knows', () => {
     ['我们欠湖边油厂多少钱', /^我们欠湖边油厂/],
     ['王麻子欠多少', /^没有找到名称里有“王麻子”的/],
     ['本月回款多少', /^本月回款/],
-    ['上个月回款多少', /^我只知道本月的数字.*经营年报.*\n\n本月回款/],
+    ['上个月回款多少', /^我只知道本月的数字.*年报：\n\n本月回款/],
     ['今天采购了多少', /^我只知道本月的数字/],
   ] as const)
     expect(said(question), question).toMatch(answer)

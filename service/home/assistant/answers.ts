@@ -39,7 +39,7 @@ const MONTHLY: Topic[] = [
   [/费用|开支|花了/, (f) => `本月费用 **${f.y_expenses_money}** 元。`],
 ]
 const OTHER_TIME = /上个?月|[今昨前][天日]|[去今前]年|全年|[上本这]个?(周|星期|季)|[\d一二三四五六七八九十]月/
-const ONLY_THIS_MONTH = '我只知道本月的数字，其他时间的请看“经营年报”：'
+const ONLY_THIS_MONTH = '我只知道本月的数字，其他时间的请看年报：'
 
 /** These hold no amounts. */
 const COUNTS: Topic[] = [
