@@ -1,5 +1,6 @@
 // What can be asked of the store: conditions, sorting and grouping, checked against a kind's columns.
 import type { Kind } from './kinds'
+import type { Sql } from './search'
 
 export type Value = string | number | null
 type Test = Value | readonly Value[] | Comparison
@@ -14,8 +15,18 @@ export interface Comparison {
   aboveSum?: { kind: Kind; column: string; by: string; where: Where }
 }
 
+/** What somebody typed, and the columns in which to look for each word of it. */
+interface Typed<Column extends string> {
+  text: string
+  columns: Column[]
+}
+
 export type Conditions<Column extends string> = {
-  [Name in Column | 'any']?: Name extends 'any' ? Conditions<Column>[] : string extends Name ? Test | Conditions<string>[] : Test
+  [Name in Column | 'any']?: Name extends 'any'
+    ? Conditions<Column>[] | Typed<Column>
+    : string extends Name
+      ? Test | Conditions<string>[] | Typed<string>
+      : Test
 }
 type ColumnOf<K extends Kind> = NonNullable<K['types']>['column']
 
@@ -49,14 +60,17 @@ export const aboveSum = <C extends string>(
   aboveSum: { kind, column, by, where: where as Where },
 })
 
-/** The condition that one of these columns holds the text. */
-export const anyHas = <C extends string>(key: string, ...columns: C[]) =>
-  key ? columns.map((column) => ({ [column]: { has: key } }) as Record<C, { has: string }>) : undefined
+/** The condition that these columns hold each word of the text, whichever of them: `any: anyHas(key, 'name', 'phone')`. */
+export const anyHas = <C extends string>(text: string, ...columns: C[]): Typed<C> => ({ text, columns })
+
+/** What was typed, and the columns of names and codes: a record that is called so comes before all others, whatever the order. */
+export type CalledFirst<Column extends string> = [text: string, ...columns: Column[]]
 
 export interface Query<Column extends string> {
   where?: Conditions<Column>
   /** the newest first if not given */
   order?: Sorting<Column>
+  calledFirst?: CalledFirst<Column>
   limit?: number
   offset?: number
 }
@@ -68,8 +82,9 @@ export interface Query<Column extends string> {
 export interface Joined {
   columns: string
   from: string
-  where: [condition: string, ...values: Value[]][]
+  where: Sql[]
   order: string
+  calledFirst?: CalledFirst<string>
   limit?: number
   offset?: number
 }
@@ -77,7 +92,10 @@ export interface Joined {
 /** How much of a time, written as "2026-12-26 09:30:00", names the period. */
 export const PERIODS = { year: 4, month: 7, day: 10 }
 
-export interface Grouping<Column extends string, By extends string, Sum extends string> extends Omit<Query<Column>, 'order'> {
+export interface Grouping<Column extends string, By extends string, Sum extends string> extends Omit<
+  Query<Column>,
+  'order' | 'calledFirst'
+> {
   /** a row for each value of these columns */
   by?: readonly By[]
   /** a row for each period of a time column, such as `['month', 'add_time']`; with `by`, for each of both */

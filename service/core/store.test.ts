@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { kind, type Order, Store, type Where } from './store'
+import { anyHas, kind, type Order, Store, type Where } from './store'
 
 interface Thing {
   thing_id: number
@@ -30,6 +30,9 @@ test('records are found by their conditions, within their own company', () => {
   expect(found({})).toEqual(names.toReversed())
   expect(found({ name: { has: 'a' } })).toEqual(['花椒 A'])
   expect(found({ name: { has: '%_' } })).toEqual(['100%_果汁'])
+  expect(found({ name: { has: ' A 花' } })).toEqual(['花椒 A'])
+  expect(found({ any: anyHas('油 03', 'name', 'day') })).toEqual([])
+  expect(found({ any: anyHas('油 02', 'name', 'day') })).toEqual(['菜籽油'])
   expect(found({ day: { from: '2026-12-02', to: '2026-12-03' }, name: { has: '' } }, ['price'])).toEqual(['菜籽油', '花椒 A'])
   expect(found({ any: [{ name: '大米' }, { price: { above: 200 } }], price: undefined })).toEqual(['100%_果汁', '大米'])
   expect(found({ thing_id: [1000, 1002] })).toEqual(['花椒 A', '大米'])
@@ -44,6 +47,17 @@ test('records are found by their conditions, within their own company', () => {
   ])
   expect(mine.change(Things, 1000, { price: 7 })).toMatchObject({ name: '大米', price: 7 })
   store.close()
+})
+
+test('what is called as somebody typed comes first, then what begins so', () => {
+  const records = new Store().company(1)
+  for (const name of ['花生油', '花生油 5L', '鲁花花生油', 'XO酱', '100%油', '100度油']) records.add(Things, { name, price: 0, day: '' })
+  const first = (text: string) =>
+    records.find(Things, { where: { name: { has: text } }, calledFirst: [text, 'name'] }).map(({ name }) => name)
+  expect(first('花生油')).toEqual(['花生油', '花生油 5L', '鲁花花生油'])
+  expect(first('花生油 5L')).toEqual(['花生油 5L'])
+  expect(first('油')).toEqual(['100度油', '100%油', '鲁花花生油', '花生油 5L', '花生油'])
+  expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
 })
 
 test('a failed transaction leaves nothing, a finished one outlives the process', () => {

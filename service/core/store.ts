@@ -4,6 +4,7 @@ import { refuse } from './fields'
 import { type ColumnType, type Kind, kinds } from './kinds'
 import { makePrivate } from './private-files'
 import {
+  type anyHas,
   type Comparison,
   type Conditions,
   type Grouping,
@@ -15,13 +16,12 @@ import {
   type Value,
   type Where,
 } from './queries'
+import { held, nearest, type Sql, wordsOf } from './search'
 
 // Areas take all that they need of the store from this file.
 export { kind, type Kind } from './kinds'
 export { aboveSum, among, anyHas, type Joined, notAmong, type Order, type Where } from './queries'
-
-/** SQL for a column that holds a text, whatever its case. */
-export const holds = (column: string) => `instr(lower(${column}), lower(?)) > 0`
+export { held, type Sql, wordsHeld, wordsOf } from './search'
 
 const TYPES = { whole: 'INTEGER', real: 'REAL', text: 'TEXT' }
 
@@ -266,22 +266,24 @@ export class Records<Also = unknown> {
 
   find<T extends object, C extends string>(
     kind: Kind<T, string, C>,
-    { where, order, limit = -1, offset = 0 }: Query<NoInfer<C>> = {},
+    { where, order, calledFirst: [text, ...names] = [''], limit = -1, offset = 0 }: Query<NoInfer<C>> = {},
   ): (T & Also)[] {
     const [condition, values] = this.condition(kind, where)
-    const sorting = sorted(order ?? ['-id'], (name) => this.column(kind, name))
+    const column = (name: string) => this.column(kind, name)
+    const [sorting, ...wanted] = nearest([text, ...names.map(column)], sorted(order ?? ['-id'], column))
     const rows = this.store
       .statement(`SELECT id, company, data FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
-      .all(...values, limit, offset) as Row[]
+      .all(...values, ...wanted, limit, offset) as Row[]
     return rows.map((row) => ({ ...JSON.parse(row.data), [kind.id]: row.id, ...(this.company === undefined && { company: row.company }) }))
   }
 
-  select<Row>({ columns, from, where, order, limit = -1, offset = 0 }: Joined): Row[] {
-    const own: Joined['where'] = this.company === undefined ? [] : [[`${from.split(' ')[0]}.company = ?`, this.company]]
+  select<Row>({ columns, from, where, order, calledFirst = [''], limit = -1, offset = 0 }: Joined): Row[] {
+    const own: Sql[] = this.company === undefined ? [] : [[`${from.split(' ')[0]}.company = ?`, this.company]]
     const all = [...own, ...where]
+    const [sorting, ...wanted] = nearest(calledFirst, order)
     return this.store
-      .statement(`SELECT ${columns} FROM ${from} WHERE ${all.map(([sql]) => sql).join(' AND ')} ORDER BY ${order} LIMIT ? OFFSET ?`)
-      .all(...all.flatMap(([, ...values]) => values), limit, offset) as Row[]
+      .statement(`SELECT ${columns} FROM ${from} WHERE ${all.map(([sql]) => sql).join(' AND ')} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
+      .all(...all.flatMap(([, ...values]) => values), ...wanted, limit, offset) as Row[]
   }
 
   count<C extends string>(kind: Kind<object, string, C>, where?: Conditions<NoInfer<C>>): number {
@@ -341,14 +343,17 @@ export class Records<Also = unknown> {
     return quoted(name)
   }
 
-  /** That a column holds the text, or that the record whose name it has is called so by now. */
-  private named(kind: Kind, name: string, text: string): [string, ...Value[]] {
-    const written = holds(this.column(kind, name))
-    const present = kind.called[name]
-    if (!present) return [written, text]
-    const [other, id] = present
-    const [condition, values] = this.condition(other, { [other.named!]: { has: text } })
-    return [`(${written} OR ${this.column(kind, id)} IN (SELECT id FROM ${other.name} WHERE ${condition}))`, text, ...values]
+  /** For each word that one of the columns holds it, or that the record whose name stands there is called so by now. */
+  private typed(kind: Kind, text: string, names: string[]): Sql[] {
+    const columns = names.map((name) => this.column(kind, name))
+    return wordsOf(text).map((word) => {
+      const ways = [held(word, ...columns)]
+      for (const [other, id] of names.map((name) => kind.called[name]).filter((called) => !!called)) {
+        const [condition, values] = this.condition(other, { [other.named!]: { has: word } })
+        ways.push([`${this.column(kind, id)} IN (SELECT id FROM ${other.name} WHERE ${condition})`, ...values])
+      }
+      return [`(${ways.map(([sql]) => sql).join(' OR ')})`, ...ways.flatMap(([, ...values]) => values)]
+    })
   }
 
   private condition(kind: Kind, where: object = {}, isChoice = false): [string, Value[]] {
@@ -360,6 +365,11 @@ export class Records<Also = unknown> {
     }
     for (const [name, test] of Object.entries(where)) {
       if (test === undefined) continue
+      if (name === 'any' && !Array.isArray(test)) {
+        const { text, columns } = test as ReturnType<typeof anyHas>
+        for (const sql of this.typed(kind, text, columns)) add(...sql)
+        continue
+      }
       if (name === 'any') {
         const choices = (test as Where[]).map((choice) => this.condition(kind, choice, true))
         add(`(${choices.map(([sql]) => sql).join(' OR ')})`, ...choices.flatMap(([, given]) => given))
@@ -389,7 +399,7 @@ export class Records<Also = unknown> {
           const sum = this.sumOf(aboveSum.kind, [aboveSum.column])
           add(`${column} > (SELECT ${sum} FROM ${aboveSum.kind.name} WHERE ${condition} AND ${mine})`, ...given)
         }
-        if (has) add(...this.named(kind, name, has))
+        for (const sql of this.typed(kind, has ?? '', [name])) add(...sql)
       }
     }
     return [parts.join(' AND ') || '1', values]

@@ -8,7 +8,7 @@ import { entryOf, type Field, given, id, ids, number, optional, refuse, text, wh
 import { pagingOrAll, type Slice } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
-import type { Order, Records, Where } from '../core/store'
+import { anyHas, type Order, type Records, type Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
 import { placedIn } from '../regions/regions'
 import { inCategory } from './categories'
@@ -21,9 +21,16 @@ const categoryNames = (records: Records) => {
   return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
 }
 
-function customerRows(records: Records, where: Where, page?: Slice, order?: Order<typeof Customers>) {
+/** People know a customer by the sign on the shop, by its code, by who runs it, or by the number that calls. */
+function customerRows(records: Records, text: string, where: Where<typeof Customers>, page?: Slice, order?: Order<typeof Customers>) {
   const named = categoryNames(records)
-  const customers = records.find(Customers, { where, order, ...page })
+  const known = anyHas(text, 'name', 'customer_code', 'contacts', 'mobile_phone')
+  const customers = records.find(Customers, {
+    where: { ...where, any: known },
+    calledFirst: [text, 'name', 'customer_code'],
+    order,
+    ...page,
+  })
   return rows(
     customers.map((customer): CustomerRow => ({
       customer_id: customer.customer_id,
@@ -45,9 +52,6 @@ const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
   '1': (records, type_id) => inCategory(records, type_id),
   '2': (_, type_id) => ({ c_rank_id: type_id }),
 }
-
-/** People know a customer by the sign on the shop, by who runs it, or by the number that calls. */
-const known = (has: string): Where => (has ? { any: ['name', 'contacts', 'mobile_phone'].map((column) => ({ [column]: { has } })) } : {})
 
 const sex: Field<number> = (value, name) => {
   const read = whole('性别')(value, name) || 1
@@ -79,7 +83,7 @@ export default {
     { type: text(), type_id: text(), keyword: text(), page: pagingOrAll(CUSTOMER_PAGE) },
     ({ type, type_id, keyword, page }, { records }) => {
       const where = type_id ? entryOf(KINDS, '筛选类型')(type, 'type')?.(records, number()(type_id, 'type_id') ?? 0) : {}
-      return customerRows(records, { ...where, ...known(keyword) }, page)
+      return customerRows(records, keyword, { ...where }, page)
     },
   ),
 
@@ -87,11 +91,11 @@ export default {
   '/api/custom/search_customer_name': endpoint(
     'anyone',
     { name: text(), page: pagingOrAll(CUSTOMER_PAGE) },
-    ({ name, page }, { records }) => customerRows(records, known(name), page, ['-arrears', '-id']),
+    ({ name, page }, { records }) => customerRows(records, name, {}, page, ['-arrears', '-id']),
   ),
 
   '/api/order/search_custom': endpoint('anyone', { name: text(), page: pagingOrAll(CUSTOMER_PAGE) }, ({ name, page }, { records }) =>
-    customerRows(records, known(name), page),
+    customerRows(records, name, {}, page),
   ),
 
   '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {

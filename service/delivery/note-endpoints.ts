@@ -5,6 +5,7 @@ import { type Call, days, done, endpoint, rows, writing } from '../core/endpoint
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { Accounts, companyOf } from '../core/session'
+import { anyHas } from '../core/store'
 import { needDriver } from './points'
 import { type DeliveryNote, DeliveryNotes } from './tables'
 
@@ -63,7 +64,7 @@ export default {
   ),
 
   '/api/shipping/city_order_list': endpoint('delivery.read', { page: paging(), key: text('关键字') }, ({ page, key }, call) => {
-    const any = ['order_sn', 'invoice_no', 'consignee', 'shipping_name'].map((column) => ({ [column]: { has: key } }))
+    const any = anyHas(key, 'order_sn', 'invoice_no', 'consignee', 'shipping_name')
     const notes = call.records.find(DeliveryNotes, { where: { shipping_type, any }, order: ['-add_time', '-id'], ...page })
     return rows(sameCityOrders(call, notes))
   }),

@@ -9,7 +9,7 @@ import { days, done, endpoint, rows, writing, writingOnce } from '../core/endpoi
 import { day, entryOf, id, ignored, records as listOf, refuse, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
-import type { Records } from '../core/store'
+import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
 import { buyerRow, sellerRow } from './rows'
@@ -80,7 +80,7 @@ export default {
     'purchasing.read',
     { page: paging(), key: text(), start: day('开始日期'), end: day('结束日期') },
     ({ page, key, start, end }, { records }) => {
-      const any = [{ order_sn: { has: key } }, { purchase_note: { has: key } }, { goods_names: { has: key } }]
+      const any = anyHas(key, 'order_sn', 'purchase_note', 'goods_names')
       const orders = records.shared.find(DirectOrders, { where: { buyer: records.company!, add_time: days(start, end), any }, ...page })
       return rows(orders.map((order) => buyerRow(records, order)))
     },

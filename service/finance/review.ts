@@ -6,6 +6,7 @@ import type { SalesReviewRow } from '@/contract/sales-orders'
 import { collected } from '../core/collected'
 import { type Call, days } from '../core/endpoints'
 import type { Slice } from '../core/paging'
+import { anyHas } from '../core/store'
 
 interface ReviewFilter {
   /** part of a goods name; part of a document number or of the party's name */
@@ -36,13 +37,13 @@ const whereOf = ({ goods_info, user_id, start_time, end_time }: ReviewFilter) =>
 export const salesWhere = (filter: ReviewFilter) => ({
   ...whereOf(filter),
   customer_id: filter.party_id || undefined,
-  any: [{ order_sn: { has: filter.key } }, { customer_name: { has: filter.key } }],
+  any: anyHas(filter.key, 'order_sn', 'customer_name'),
 })
 
 export const purchaseWhere = (filter: ReviewFilter) => ({
   ...whereOf(filter),
   suppliers_id: filter.party_id || undefined,
-  any: [{ order_sn: { has: filter.key } }, { suppliers_name: { has: filter.key } }],
+  any: anyHas(filter.key, 'order_sn', 'suppliers_name'),
 })
 
 export const waitingDocuments = <S extends Side>(call: Call, side: S, type: string, filter: ReviewFilter, { limit, offset }: Slice) =>

@@ -59,6 +59,9 @@ test('goods are found by name, code, barcode and branch of categories, without t
   expect(names({ merchant_number: barcode })).toEqual(['东北长粒香大米'])
   expect(names({ goods_sn: 'ys1001' })).toEqual(['东北长粒香大米'])
   expect(names({ merchant_number: 'YS1009' })).toEqual(['玉米胚芽油'])
+  expect([names({ goods_name: '米 10KG 五常' }), names({ goods_name: '山里人家 米粉' })]).toEqual([['五常稻花香米'], ['桂林米粉']])
+  ask('/api/goods/add_edit_goods', { goods_id: '', goods_name: '鲁花花生油', shop_price: '80' })
+  expect(names({ goods_name: '花生油' })).toEqual(['花生油', '鲁花花生油'])
   const [grain] = ask<{ cat_id: number }[]>('/api/order/get_goods_cate', { cat_name: '粮油米面' }).data
   expect(names({ cat_id: grain!.cat_id, limit: 50 })).toContain('东北长粒香大米')
   expect(ask('/api/goods/update_goods', { goods_id: rice.goods_id, is_on_sale: '', is_delete: 1 })).toMatchObject({ status: 0 })

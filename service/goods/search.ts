@@ -6,11 +6,11 @@ import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import type { Slice } from '../core/paging'
-import { holds, type Joined } from '../core/store'
-import { GoodsCategories } from './tables'
+import { held, type Joined, type Sql, wordsHeld, wordsOf } from '../core/store'
+import { Brands, GoodsCategories } from './tables'
 
 interface GoodsFilter {
-  /** part of the name, the beginning of the code, or a whole barcode */
+  /** words of the name, of the specification or the brand, the beginning of the code, or a whole barcode */
   goods_name?: string
   /** part of the code, or a whole barcode as the scanner reads it */
   goods_sn?: string
@@ -42,8 +42,8 @@ const isOneOf = (column: string) => `${column} IN (SELECT value FROM json_each(?
 
 function goodsConditions(call: Call, filter: GoodsFilter): Joined['where'] {
   const { records } = call
-  const found: Joined['where'] = []
-  const add = (...condition: Joined['where'][number]) => found.push(condition)
+  const found: Sql[] = []
+  const add = (...condition: Sql) => found.push(condition)
   if (filter.deleted === 'too') add('goods.is_delete < ?', GONE)
   else add('goods.is_delete = ?', filter.deleted === 'alone' ? 1 : 0)
   const coded = (code: string) =>
@@ -51,21 +51,22 @@ function goodsConditions(call: Call, filter: GoodsFilter): Joined['where'] {
       records.find(Variants, { where: { any: [{ merchant_number: code }, { product_sn: code }] } }).map((each) => each.goods_attr_id),
     )
   /** Most of what is typed is no code, and then the variants need not be looked at. */
-  const addOrCode = (sql: string, code: string, ...values: string[]) => {
+  const addOrCode = (code: string, [sql, ...values]: Sql) => {
     const variants = coded(code)
     if (variants === '[]') add(`(${sql})`, ...values)
     else add(`(${sql} OR ${isOneOf('variants.id')})`, ...values, variants)
   }
-  const { goods_name, goods_sn, merchant_number, goods_attr, product_sn } = filter
-  if (goods_name) {
-    const named = `${holds('goods.goods_name')} OR instr(lower(goods.goods_sn), lower(?)) = 1`
-    addOrCode(named, goods_name, goods_name, goods_name)
+  const { goods_name = '', goods_sn = '', merchant_number, goods_attr = '', product_sn = '' } = filter
+  for (const word of wordsOf(goods_name)) {
+    const [named, ...values] = held(word, 'goods.goods_name', 'variants.attr_value')
+    const brands = records.find(Brands, { where: { brand_name: { has: word } } }).map(({ brand_id }) => brand_id)
+    const known = `${named} OR instr(lower(goods.goods_sn), lower(?)) = 1 OR ${isOneOf('goods.brand_id')}`
+    addOrCode(word, [known, ...values, word, JSON.stringify(brands)])
   }
-  if (goods_sn) addOrCode(holds('goods.goods_sn'), goods_sn, goods_sn)
+  for (const numbered of wordsHeld(goods_sn, 'goods.goods_sn')) addOrCode(goods_sn, numbered)
   // Goods without specifications have no barcode but their own code.
-  if (merchant_number) addOrCode('goods.goods_sn = ?', merchant_number, merchant_number)
-  if (goods_attr) add(holds('variants.attr_value'), goods_attr)
-  if (product_sn) add(holds('variants.product_sn'), product_sn)
+  if (merchant_number) addOrCode(merchant_number, ['goods.goods_sn = ?', merchant_number])
+  found.push(...wordsHeld(goods_attr, 'variants.attr_value'), ...wordsHeld(product_sn, 'variants.product_sn'))
   if (filter.cat_id) add(isOneOf('goods.cat_id'), JSON.stringify(categoryBranch(call, filter.cat_id)))
   if (filter.brand_id) add('goods.brand_id = ?', filter.brand_id)
   const { is_promote, ...flags } = filter.flags ?? {}
@@ -76,6 +77,14 @@ function goodsConditions(call: Call, filter: GoodsFilter): Joined['where'] {
   if (filter.goods_nature) add('goods.goods_nature = ?', filter.goods_nature)
   return found
 }
+
+/** What is called as somebody typed, or has the code that was read, comes first. */
+const calledFirst = ({ goods_name, goods_sn }: GoodsFilter, ...more: string[]): Joined['calledFirst'] => [
+  goods_name || goods_sn || '',
+  'goods.goods_name',
+  'goods.goods_sn',
+  ...more,
+]
 
 const VARIANTS_OF_GOODS = 'JOIN variants ON variants.company = goods.company AND variants.goods_id = goods.id'
 
@@ -91,18 +100,19 @@ export function findGoods(call: Call, filter: GoodsFilter, page: Slice) {
   const byVariant = where.some(([condition]) => condition.includes('variants.'))
   const found = call.records.select<{ id: number }>({
     columns: byVariant ? 'DISTINCT goods.id' : 'goods.id',
-    from: byVariant ? `goods ${VARIANTS_OF_GOODS}` : 'goods',
+    from: byVariant ? `goods CROSS ${VARIANTS_OF_GOODS}` : 'goods',
     where,
     // The sign before the id keeps SQLite from reading all records in the order of their ids.
     order: '+goods.id DESC',
+    calledFirst: calledFirst(filter),
     ...page,
   })
   const ids = found.map(({ id }) => id)
   return inOrder(ids, call.records.find(GoodsItems, { where: { goods_id: ids } }), (each) => each.goods_id)
 }
 
-/** A page of stock rows, each one specification in one warehouse, with its goods and specification. */
-export function findStock(call: Call, filter: GoodsFilter, page: Slice) {
+/** A page of stock rows, each one specification in one warehouse, with its goods and specification: the newest goods first. */
+export function findStock(call: Call, filter: GoodsFilter, page: Slice, order?: string) {
   const { records } = call
   const where = goodsConditions(call, filter)
   // Without a search the newest goods fill the page at once.
@@ -112,7 +122,8 @@ export function findStock(call: Call, filter: GoodsFilter, page: Slice) {
     columns: 'stock.id',
     from: `goods CROSS ${VARIANTS_OF_GOODS} CROSS JOIN stock ON stock.company = goods.company AND stock.goods_attr = variants.id`,
     where,
-    order: `${newest} DESC, variants.id, stock.wid`,
+    order: order ?? `${newest} DESC, variants.id, stock.wid`,
+    calledFirst: calledFirst(filter, 'variants.attr_value'),
     ...page,
   })
   const ids = found.map(({ id }) => id)
@@ -140,6 +151,7 @@ export function findShort(call: Call, filter: GoodsFilter, page: Slice) {
     ...shortOnes(call, filter),
     columns: `variants.id, ${HELD} AS held`,
     order: 'held / warn_number, variants.id',
+    calledFirst: calledFirst(filter, 'variants.attr_value'),
     ...page,
   })
   return withGoods(
@@ -155,6 +167,7 @@ export function findOnSale(call: Call, filter: GoodsFilter, page: Slice) {
     from: `goods CROSS ${VARIANTS_OF_GOODS}`,
     where: [...goodsConditions(call, { ...filter, flags: { is_on_sale: '1' } }), ["json_extract(variants.data, '$.is_on_sale') = 1"]],
     order: '+goods.id DESC, variants.id',
+    calledFirst: calledFirst(filter, 'variants.attr_value'),
     ...page,
   })
   return withGoods(

@@ -2,7 +2,7 @@ import type { Gift, GiftActivityRow } from '@/contract/promotions'
 import { addOrEdit, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { atLeast, day, id, ignored, jsonRecords, number, oneOf, refuse, required, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
-import type { Records } from '../core/store'
+import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { windowOf } from '../marketing/windows'
 import { chosenGoods, periodFields } from './fields'
@@ -41,7 +41,7 @@ export default {
     'marketing.read',
     { page: paging(), key: text('商品信息'), start: day('开始日期'), end: day('结束日期') },
     ({ page, key, start, end }, { records }) => {
-      const where = { any: [{ goods_name: { has: key } }, { act_name: { has: key } }], closes: { from: start }, start_time: days('', end) }
+      const where = { any: anyHas(key, 'goods_name', 'act_name'), closes: { from: start }, start_time: days('', end) }
       return rows<GiftActivityRow>(
         records.find(GiftActivities, { where, ...page }).map(({ gifts, ...activity }) => ({
           ...activity,

@@ -3,6 +3,7 @@ import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ignored, text } from '../core/fields'
+import { wordsOf } from '../core/store'
 import { linesOf, returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -12,7 +13,7 @@ const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }
 /** One reply carries the lines of so many orders; more than this is a search that wants another word. */
 const MOST = 200
 
-const holds = (name: string, part: string) => name.toLowerCase().includes(part.toLowerCase())
+const holds = (name: string, text: string) => wordsOf(text.toLowerCase()).every((word) => name.toLowerCase().includes(word))
 
 export default {
   '/api/supplier_purchase/get_list_returned': endpoint('purchasing.read', { status: ignored, ...orderFilter }, (sent, { records }) =>

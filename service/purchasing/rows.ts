@@ -20,7 +20,7 @@ import { paging, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
-import type { Records, Where } from '../core/store'
+import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { linesOf, returnable } from './lines'
@@ -104,7 +104,7 @@ export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>
   orderRows(records, records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], ...page }))
 
 /** One search field looks for goods, supplier and number. */
-const searchFor = (has: string) => ({ any: [{ goods_names: { has } }, { suppliers_name: { has } }, { order_sn: { has } }] })
+const searchFor = (text: string) => ({ any: anyHas(text, 'goods_names', 'suppliers_name', 'order_sn') })
 
 /** What lists of orders are narrowed by, beside their state. */
 export const orderFilter = {

@@ -10,7 +10,7 @@ import { endpoint, rows } from '../core/endpoints'
 import { entryOf, id, text, type Values } from '../core/fields'
 import { paging, type Slice } from '../core/paging'
 import { Accounts } from '../core/session'
-import { among, type Kind, notAmong, type Records, type Where } from '../core/store'
+import { among, anyHas, type Kind, notAmong, type Records, type Where } from '../core/store'
 import { AfterSales, OnlineOrders, RefundRequests, type WebOrder } from '../online-orders/tables'
 import { PurchaseLineReturns, PurchaseReturnBills } from '../purchase-returns/tables'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -78,8 +78,8 @@ function documents(records: Records, where: Where<typeof TradeLines>, page: Slic
 }
 
 /** The condition that a document has a line of goods with this in their name or code. */
-function withGoods(records: Records, has: string, date: Period) {
-  const goods_id = among(GoodsItems, 'goods_id', { any: [{ goods_name: { has } }, { goods_sn: { has } }] })
+function withGoods(records: Records, text: string, date: Period) {
+  const goods_id = among(GoodsItems, 'goods_id', { any: anyHas(text, 'goods_name', 'goods_sn') })
   // By the documents alone, SQLite would read all lines in their order.
   const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['goods_id', 'date', 'bill_kind', 'bill_id'] })
   // `any` needs at least one alternative, and no line has the id 0.

@@ -4,6 +4,7 @@ import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { anyHas } from '../core/store'
 import { orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
 import { ChangeRequests, SalesOrders } from './tables'
@@ -60,7 +61,7 @@ export default {
         customer_id: customerid || undefined,
         add_time: days(start_time, end_time),
         // one field of the list looks for all three
-        any: [{ goods_names: { has: goods_name } }, { customer_name: { has: goods_name } }, { order_sn: { has: goods_name } }],
+        any: anyHas(goods_name, 'goods_names', 'customer_name', 'order_sn'),
       }
       const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...page })
       const reply = rows(orderRows(records, orders))

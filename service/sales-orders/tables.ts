@@ -64,7 +64,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['salesman_id', 'add_time', 'open'],
     ['open', 'pay_period', 'customer_id'],
     // with what a search and the lists of invoices read, so that it need not open every order
-    ['add_time', 'id', 'order_sn', 'customer_name', 'goods_names', 'order_status', 'invoice_type', 'order_amount'],
+    ['add_time', 'id', 'order_sn', 'customer_name', 'customer_id', 'goods_names', 'order_status', 'invoice_type', 'order_amount'],
   ],
 })
 

@@ -4,6 +4,7 @@ import { addOrEdit, days, done, endpoint, found, rows, writing, type WritingCall
 import { day, type Field, id, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Right } from '../core/rights'
+import { anyHas } from '../core/store'
 import { askForChange, decideChange, deleteBill, passBill, refuseBill } from './road'
 import { billRows } from './rows'
 import { type ReturnBill, ReturnBills } from './tables'
@@ -50,7 +51,7 @@ export default {
         salesman_id: sent.salesman_id || undefined,
         customer_id: sent.customer_id || undefined,
         add_time: days(sent.start_time, sent.end_time),
-        any: [{ order_sn: { has: sent.key } }, { customer_name: { has: sent.key } }],
+        any: anyHas(sent.key, 'order_sn', 'customer_name'),
       }
       return rows(billRows(records, records.find(ReturnBills, { where, order: ['-add_time', '-id'], ...sent.page })))
     },

@@ -4,7 +4,7 @@ import { sales_return_request_review_code as CODE } from '@/contract/sales-retur
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
-import type { Records, Where } from '../core/store'
+import { anyHas, type Records, type Where } from '../core/store'
 import { refuseIfHeld, reopenReturn } from '../sales-orders/returns'
 import { LineReturns } from '../sales-orders/tables'
 import { lineReturnRows } from './rows'
@@ -20,7 +20,7 @@ function returnsOf(
     ...kind,
     goods_name: { has: goods_name },
     add_time: days(start_time, end_time),
-    any: [{ order_sn: { has: keyword } }, { customer_name: { has: keyword } }],
+    any: anyHas(keyword, 'order_sn', 'customer_name'),
   }
   return lineReturnRows(records, records.find(LineReturns, { where, ...page }))
 }

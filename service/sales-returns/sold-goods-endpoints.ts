@@ -4,7 +4,7 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { holds, type Joined } from '../core/store'
+import { type Joined, wordsHeld } from '../core/store'
 import { SalesLines } from '../sales-orders/tables'
 
 const value = (name: string) => `json_extract(sales_lines.data, '$.${name}')`
@@ -27,11 +27,8 @@ export default {
     (sent, { records }) => {
       if (!sent.customer_id) refuse('请先选择客户')
       const tests: Joined['where'] = [
-        [holds('sales_orders.order_sn'), sent.order_sn],
         ['sales_orders.add_time >= ?', sent.start_time],
         ['sales_orders.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
-        [holds(value('goods_name')), sent.goods_name],
-        [holds(value('attr_value')), sent.goods_attr],
         [`${value('wid')} = ?`, sent.select_wid],
       ]
       const found = records.select<{ id: number; order_sn: string; quantity: number }>({
@@ -42,6 +39,9 @@ export default {
           ['sales_orders.order_status >= ?', ORDER_STATE.shipped],
           [`${LEFT} > 0`],
           ...tests.filter(([, wanted]) => wanted),
+          ...wordsHeld(sent.order_sn, 'sales_orders.order_sn'),
+          ...wordsHeld(sent.goods_name, value('goods_name'), value('attr_value')),
+          ...wordsHeld(sent.goods_attr, value('attr_value')),
         ],
         order: 'sales_lines.id DESC',
         ...sent.page,

@@ -5,6 +5,7 @@ import { pagingOrAll } from '../core/paging'
 import { newPassword, type Password } from '../core/passwords'
 import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
 import { type Account, Accounts } from '../core/session'
+import { anyHas } from '../core/store'
 import { endSignIns, TAKEN_BACK, typedOver } from '../sign-in/identity'
 import { accountInReach, refuseGranting } from './reach'
 import { Departments } from './tables'
@@ -37,8 +38,9 @@ export default {
         where: {
           is_enabled: is_enabled === '' ? undefined : Number(is_enabled),
           depart_id: depart_id || undefined,
-          user_name: { has: user_name },
+          any: anyHas(user_name, 'user_name', 'mobile_phone'),
         },
+        calledFirst: [user_name, 'user_name'],
         ...page,
       })
       return rows(

@@ -8,6 +8,7 @@ import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints
 import { given, id, optional, refuse, required, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { refuseUnknown } from '../core/references'
+import { anyHas } from '../core/store'
 import { SupplierCategories } from './tables'
 
 const rowOf = ({ arrears, advance = 0, loose: _, ...supplier }: Supplier) => ({
@@ -37,8 +38,13 @@ export default {
   '/api/suppliers/get_list': endpoint(
     'anyone',
     { suppliers_name: text(), name: text(), page: pagingOrAll() },
-    ({ suppliers_name, name, page }, { records }) =>
-      found(records.find(Suppliers, { where: { suppliers_name: { has: suppliers_name || name } }, ...page }).map(rowOf)),
+    ({ suppliers_name, name, page }, { records }) => {
+      const typed = suppliers_name || name
+      const any = anyHas(typed, 'suppliers_name', 'suppliers_code', 'contact', 'phone')
+      return found(
+        records.find(Suppliers, { where: { any }, calledFirst: [typed, 'suppliers_name', 'suppliers_code'], ...page }).map(rowOf),
+      )
+    },
   ),
 
   '/api/supplier/get_supplier_list': endpoint('anyone', {}, (_, { records }) =>

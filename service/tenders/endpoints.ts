@@ -5,7 +5,7 @@ import { clock } from '../core/clock'
 import { addOrEdit, days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { choiceOf, day, dayAndTime, id, jsonRecords, number, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
-import type { Records } from '../core/store'
+import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { Bids, isOver, type Tender, Tenders } from './tables'
 
@@ -47,7 +47,7 @@ export default {
       const where = {
         goods_names: { has: goods_name },
         attr_values: { has: goods_attr },
-        any: [{ title: { has: key } }, { note: { has: key } }],
+        any: anyHas(key, 'title', 'note'),
         add_time: days(start, end),
         user_id: user_id || undefined,
       }

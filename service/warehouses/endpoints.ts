@@ -8,9 +8,10 @@ import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import { among, notAmong, type Records } from '../core/store'
+import { findStock } from '../goods/search'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
-import { namesOf, ofGoods } from './names'
+import { namesOf } from './names'
 
 const held = (records: Records, wid?: number) => ({
   goods_types: records.variety(StockRows, 'gid', { wid, goods_number: { above: 0 } }),
@@ -102,10 +103,13 @@ export default {
   '/api/warehouse/w_goods_list': endpoint(
     'stock.read',
     { page: paging(20), wid: id(), goods_name: text() },
-    ({ page, wid, goods_name }, { records }) => {
+    ({ page, wid, goods_name }, call) => {
+      const { records } = call
       // The row of a specification that was removed stays behind, empty.
-      const where = { wid: wid || undefined, ...ofGoods(goods_name), goods_attr: among(Variants, 'id', {}) }
-      const stock = records.find(StockRows, { where, order: ['-goods_number', 'id'], ...page })
+      const where = { wid: wid || undefined, goods_attr: among(Variants, 'id', {}) }
+      const stock = goods_name
+        ? findStock(call, { goods_name, wid, deleted: 'too' }, page, 'stock.goods_number DESC, stock.id').map(({ row }) => row)
+        : records.find(StockRows, { where, order: ['-goods_number', 'id'], ...page })
       const { goods, warehouse } = namesOf(records, stock)
       return rows(
         stock.map((row) => {

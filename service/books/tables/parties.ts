@@ -32,6 +32,14 @@ export const Suppliers = kind<Supplier>('suppliers')({
   id: 'suppliers_id',
   label: '供货商',
   named: 'suppliers_name',
-  columns: { suppliers_name: 'text', arrears: 'whole', loose: 'whole', cat_id: 'whole' },
+  columns: {
+    suppliers_name: 'text',
+    suppliers_code: 'text',
+    contact: 'text',
+    phone: 'text',
+    arrears: 'whole',
+    loose: 'whole',
+    cat_id: 'whole',
+  },
   indexes: [['suppliers_name'], ['arrears'], ['cat_id']],
 })

@@ -1,0 +1,33 @@
+// How typed text finds a record: each word on its own, in any of the columns that a search covers, whatever its case. What is
+// called exactly so stands first, then what begins so.
+
+/** A condition or an order with its values. */
+export type Sql = [sql: string, ...values: (string | number | null)[]]
+
+/** Nobody types more words than these to find something. */
+const MOST_WORDS = 8
+
+export const wordsOf = (text: string) => [...new Set(text.split(/\s+/).filter(Boolean))].slice(0, MOST_WORDS)
+
+// LIKE takes half the time of comparing in small letters.
+const like = (column: string) => `${column} LIKE ? ESCAPE '\\'`
+const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&')
+
+/** The condition that one of the columns holds a word. */
+export const held = (word: string, ...columns: string[]): Sql => [
+  `(${columns.map(like).join(' OR ')})`,
+  ...columns.map(() => `%${literal(word)}%`),
+]
+
+/** A condition for each word of the text; all of them must hold. */
+export const wordsHeld = (text: string, ...columns: string[]) => wordsOf(text).map((word) => held(word, ...columns))
+
+/** The order, behind what the text or its words name in one of the columns, and what begins so. */
+export function nearest([text, ...columns]: [text: string, ...columns: string[]], order: string): Sql {
+  const named = [...new Set([text.trim(), ...wordsOf(text)])].filter(Boolean).map(literal)
+  if (!named.length) return [order]
+  const anyColumn = columns.map(like).join(' OR ')
+  const distance = `CASE WHEN ${anyColumn} THEN 0 WHEN ${anyColumn} THEN 1 ELSE 2 END`
+  const values = named.flatMap((word) => [...columns.map(() => word), ...columns.map(() => `${word}%`)])
+  return [`${named.map(() => distance).join(' + ')}, ${order}`, ...values]
+}
