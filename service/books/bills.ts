@@ -38,9 +38,15 @@ export const stamp = ({ account }: Booker, { kind, id, sn, party_name = '' }: Bi
   add_time: clock.now(),
 })
 
+/** The document of an entry. */
+export const billOf = ({ bill_kind: kind, bill_id: id, bill_sn: sn, party_name }: LogEntry): Bill => ({ kind, id, sn, party_name })
+
 /** What a document has booked in a log and not taken back, the newest first. */
 export function entriesOf<T extends LogEntry>(records: Records, log: Kind<T>, { kind, id }: Pick<Bill, 'kind' | 'id'>): T[] {
   const entries = records.find(log, { where: { bill_kind: kind, bill_id: id } })
   const undone = new Set(entries.map(({ undoes }) => undoes))
   return entries.filter((entry) => !entry.undoes && !undone.has(entry.id))
 }
+
+/** By what a document's trade and its movements find each other. */
+export const lineOf = ({ line_id, goods_attr }: { line_id: number; goods_attr: number }) => `${line_id} ${goods_attr}`

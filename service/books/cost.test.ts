@@ -1,7 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { SELLING } from '@/contract/books'
+import { DECISION, SELLING } from '@/contract/books'
+import { addNumbers } from '@/contract/money'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
+import { PurchaseLines } from '../purchasing/tables'
+import { LineReturns, SalesLines } from '../sales-orders/tables'
 import { sampleService } from '../testing/sample-company'
 import { checkBooks } from './check/check-books'
 import { StockRows } from './tables/stock'
@@ -35,7 +38,16 @@ function openShop() {
   /** A passed order; the goods may still be on their way. */
   const sell = (goods_list: string, more = {}) => ok('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1, ...more }).id
   const ship = (id: number) => ok('/api/order/send_order', { id })
-  return { ...shop, ok, earned, shelf, sold, sell, ship, customerid, purchase: (n: number, price: number) => buy(line(n, price)) }
+  const purchase = (n: number, price: number) => buy(line(n, price))
+  /** Beside 100 pieces at 17, ten more were bought at 170 before so many were sold. */
+  function mistyped(quantity: number, mend: (wrong: ReturnType<typeof buy>, order: number) => void) {
+    purchase(100, 17)
+    const wrong = purchase(10, 170)
+    const order = sell(sold(quantity))
+    ship(order)
+    mend(wrong, order)
+  }
+  return { ...shop, ok, earned, shelf, sold, sell, ship, customerid, purchase, mistyped }
 }
 
 test.each([
@@ -99,4 +111,90 @@ test('what goes back to a supplier leaves at what it was bought for', () => {
   const [point] = ok<{ shipping_id: number }[]>('/api/shipping/get_list', { page: 1 })
   ok('/api/supplier_purchase/beginning_send_order', { id, shipping_id: point!.shipping_id, invoice_no: '1' })
   expect(shelf()).toEqual([100, 1000])
+})
+
+type Shop = ReturnType<typeof openShop>
+type Purchase = ReturnType<Shop['purchase']>
+
+/** Pieces of a purchase go back to the supplier, if they are still there. */
+function sendBack({ ask, ok }: Shop, { id, line_id }: Pick<Purchase, 'id' | 'line_id'>, quantity: number) {
+  ok('/api/supplier_purchase/back', { id, back_list: `${line_id}_${quantity}_5__`, apply_remarke: '' })
+  const [asked] = ok<{ id: number }[]>('/api/finance/purchase_back_list', { page: 1 })
+  const decide = (status: string) => ask('/api/finance/purchase_back_audit', { id: asked!.id, status }).status
+  return decide('1') > 0 || decide('-1')
+}
+const refuseArrival = ({ ask }: Shop, { id }: Pick<Purchase, 'id'>) => ask('/api/finance/instorage_audit', { id, status: '-1' })
+
+/** Some of an order come back from the customer. */
+function comeBack({ ok, records, wid }: Shop, order_id: number, quantity: number) {
+  const [line] = records.find(SalesLines, { where: { order_id } })
+  ok('/api/order/back_order', { back_list: `${line!.id}_${quantity}_20_5_${wid}_` })
+  ok('/api/order/confirm_back', { id: line!.id, status: '2' })
+}
+
+test.each<[string, (shop: Shop) => void, [shelf: number[], profit: number]]>([
+  ['all the others were sold', (shop) => shop.mistyped(100, (wrong) => sendBack(shop, wrong, 10)), [[0, 0], 100 * 3]],
+  ['some were sold', (shop) => shop.mistyped(50, (wrong) => sendBack(shop, wrong, 10)), [[50, 850], 50 * 3]],
+  ['in two parts', (shop) => shop.mistyped(50, (wrong) => [4, 6].map((some) => sendBack(shop, wrong, some))), [[50, 850], 50 * 3]],
+  ['its arrival is refused', (shop) => shop.mistyped(50, (wrong) => refuseArrival(shop, wrong)), [[50, 850], 50 * 3]],
+  [
+    'customers bring some back before and after',
+    (shop) =>
+      shop.mistyped(50, (wrong, order) => {
+        comeBack(shop, order, 20)
+        sendBack(shop, wrong, 10)
+        comeBack(shop, order, 20)
+      }),
+    [[90, 1530], 10 * 3],
+  ],
+])('a mistyped price spoils no figure once its goods are back: %s', (_, steps, figures) => {
+  const shop = openShop()
+  steps(shop)
+  expect([shop.shelf(), shop.earned()]).toEqual(figures)
+})
+
+test('what stays on the shelf keeps its price when dearer goods go back', () => {
+  const shop = openShop()
+  shop.purchase(10, 7)
+  const dearer = shop.purchase(60, 17)
+  shop.ship(shop.sell(shop.sold(5)))
+  sendBack(shop, dearer, 60)
+  expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 5 * 13])
+})
+
+test.each([1, 2, 3])('every fen that was paid for goods lies on the shelf or is a cost (seed %i)', (seed) => {
+  const shop = openShop()
+  const { records, goods_attr, purchase, sell, sold, ship, shelf, ok } = shop
+  let state = seed * 7919
+  const pick = <T>(...choices: T[]): T =>
+    choices[Math.floor(((state = (state * 48_271) % 2_147_483_647) / 2_147_483_647) * choices.length)]!
+  const bought = () =>
+    records.find(PurchaseLines, { where: { goods_attr } }).filter((line) => line.arrived.length && line.returned < line.quantity)
+  const steps = [
+    () => purchase(pick(10, 3, 20), pick(10, 17, 11.37, 170, 1.7)),
+    () => shelf()[0]! >= 5 && ship(sell(sold(pick(1, 2.5, 5)))),
+    () => {
+      const line = pick(...records.find(SalesLines, { where: { goods_attr } }).filter((each) => each.returned < each.quantity))
+      if (line) comeBack(shop, line.order_id, addNumbers(line.quantity, -line.returned) / pick(1, 2))
+    },
+    () => {
+      const back = pick(...records.find(LineReturns, { where: { status: DECISION.passed, customer_id: shop.customerid } }))
+      if (!back || shelf()[0]! < back.quantity) return
+      ok('/api/order/offline_order_apply', { id: back.id })
+      ok('/api/finance/confirm_back_apply', { id: back.id, audit_status: '0' })
+      ok('/api/order/confirm_back', { id: back.line_id, status: '-1' })
+    },
+    () => {
+      const line = pick(...bought())
+      if (line) sendBack(shop, { id: line.order_id, line_id: line.id }, addNumbers(line.quantity, -line.returned) / pick(1, 2))
+    },
+    () => void refuseArrival(shop, { id: pick(...bought())?.order_id ?? 0 }),
+  ]
+  for (let step = 0; step < 60; step++) {
+    pick(...steps)()
+    const paid = bought().reduce((sum, line) => sum + (line.amount * (line.quantity - line.returned)) / line.quantity, 0)
+    const cost = records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING })
+    // Returns are rounded one by one.
+    expect(Math.abs(shelf()[1]! * 100 + cost - paid)).toBeLessThan(3)
+  }
 })

@@ -10,6 +10,7 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
+import { bookRecosting, recost, valueNow } from './recosting'
 import {
   type BatchChange,
   type GoodsLot,
@@ -95,6 +96,8 @@ export function batchWith(records: Records, row: Place, number: string, quantity
   return lots[0]
 }
 
+const lotsOf = (records: Records, { lot_id }: BatchChange) => records.find(GoodsLots, { where: { id: lot_id } })
+
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')
@@ -111,17 +114,27 @@ export interface Move {
   lot_id?: number
   /** in its place, for goods that leave: the number that their batches bear */
   lot_number?: string
+  /** in its place, for goods that come back: the batches that they had left */
+  batches?: BatchChange[]
   /** what they are worth together, with the sign of the quantity; without it, the row's average */
   value?: number
   /** what the document asks for all of it, where that is not its value: the log shows the price of one */
   amount?: number
   /** the document's line, where lines are taken back one by one */
   line_id?: number
+  /** of goods that go back to where they came from: the movements that had brought them, or taken them away */
+  of?: number[]
+}
+
+/** An empty row is worth nothing. What stays in one is worth something, unless it came for nothing. */
+function withinWorth({ value }: StoredStock, change: number, average: number, balance: number) {
+  if (!balance) return -value
+  return change < 0 && value + change <= 0 ? average : change
 }
 
 function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; undoes?: number }): StockMovement {
   const { records } = call
-  const { stock_id, quantity, line_id = 0 } = move
+  const { stock_id, quantity, line_id = 0, undoes, of } = move
   const bill_type = BILL_KINDS[bill.kind].stock
   if (!bill_type) throw new Error(`${bill.kind} moves no stock`)
   if (!quantity) refuse('数量不能为0')
@@ -130,8 +143,12 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   const balance = addNumbers(row.goods_number, quantity)
   if (balance < 0) refuse(lackOf(records, row))
 
-  // No row is worth less than nothing, and an empty one nothing at all.
-  const value = balance ? Math.max(move.value ?? worthOf(records, row, quantity), -row.value) : -row.value
+  // A transfer that is taken back gives its value to the other row. Other goods that go back leave the books as if they had never come.
+  const goesBack = quantity < 0 && bill.kind !== 'transfer' && move.value !== undefined
+  const source = goesBack && (of?.[0] || undoes)
+  const recosting = source ? recost(records, row, source, quantity) : undefined
+  const average = worthOf(records, row, quantity)
+  const value = recosting ? recosting.value - row.value : withinWorth(row, move.value ?? average, average, balance)
   const cost_price = balance ? Math.round((row.value + value) / balance) : row.cost_price
   records.change(StockRows, stock_id, { goods_number: balance, value: row.value + value, cost_price })
   for (const batch of move.batches) changeBatch(records, row, batch)
@@ -140,8 +157,8 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   // Goods that were deleted for good are found in the bin again once some of them come back.
   if (quantity > 0 && records.first(GoodsItems, { id: gid, is_delete: GONE })) records.change(GoodsItems, gid, { is_delete: 1 })
 
-  return records.add(StockMovements, {
-    ...stamp(call, bill, move.undoes),
+  const movement = records.add(StockMovements, {
+    ...stamp(call, bill, undoes),
     bill_type,
     line_id,
     stock_id,
@@ -153,17 +170,20 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
     balance,
     value,
     price: Math.round(Math.abs((move.amount ?? value) / quantity)),
+    of,
   })
+  if (goesBack) bookRecosting(call, movement, move.value!, recosting?.changes)
+  return movement
 }
 
 /**
  * Books a movement. More than lies there cannot leave. A batch gives what is left of it, and the others the rest: which one
  * it was may have changed since the document was written.
  */
-export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, ...move }: Move): StockMovement {
+export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, batches, ...move }: Move): StockMovement {
   const { records } = call
   const { stock_id, quantity } = move
-  if (quantity > 0) return enter(call, bill, { ...move, batches: lot_id ? [{ lot_id, quantity }] : [] })
+  if (quantity > 0) return enter(call, bill, { ...move, batches: lot_id ? [{ lot_id, quantity }] : (batches ?? []) })
   const row = records.need(StockRows, stock_id)
   const lots = lot_id ? batchesIn(records, row).filter((lot) => lot.id === lot_id) : lot_number ? numbered(records, row, lot_number) : []
   return enter(call, bill, { ...move, batches: takeOff(lots, -quantity) })
@@ -230,7 +250,8 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
     .map((moved) => {
       const stock_id = as ? shelfOf(call.records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
       // The batches of a deleted warehouse went with it.
-      const batches = stock_id === moved.stock_id ? moved.batches : []
+      const brought = stock_id === moved.stock_id ? moved.batches : []
+      const batches = brought.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity }))
       const back = enter(
         call,
         { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
@@ -238,9 +259,10 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
           stock_id,
           line_id: moved.line_id,
           quantity: -moved.quantity,
-          value: -moved.value - lacking,
+          value: -valueNow(call.records, moved) - lacking,
           amount: moved.price * moved.quantity,
-          batches: batches.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity })),
+          // What a customer keeps after all may be taken from any batch: only what was bought must still be there.
+          batches: BILL_KINDS[bill.kind].back ? batches.flatMap((batch) => takeOff(lotsOf(call.records, batch), -batch.quantity)) : batches,
           undoes: as ? 0 : moved.id,
         },
       )

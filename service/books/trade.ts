@@ -1,11 +1,11 @@
 // What was sold and bought, line by line, and what the sold goods cost. The workbench and every report read their sales and purchases here.
 import { BILL_KINDS } from '@/contract/books'
-import { sumOf } from '@/contract/money'
+import { addNumbers, sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
-import { type Bill, entriesOf, stamp } from './bills'
-import { worthOf } from './stock'
-import { type StockMovement, StockMovements, StockRows } from './tables/stock'
+import { type Bill, entriesOf, lineOf, stamp } from './bills'
+import { batchNumbered, type Move, moveStock, worthOf } from './stock'
+import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock } from './tables/stock'
 import { type TradeLine, TradeLines } from './tables/trade'
 
 export interface TradedGoods {
@@ -55,19 +55,11 @@ const opposite = ({ quantity, amount, cost }: Pick<TradeLine, 'quantity' | 'amou
   cost: -cost,
 })
 
-/** By what a document's trade and its movements find each other. */
-const lineOf = ({ line_id, goods_attr }: Pick<TradeLine, 'line_id' | 'goods_attr'>) => `${line_id} ${goods_attr}`
-
-/**
- * The opposite lines bear the document's date, so that it vanishes from the month in which it counted. Goods that a customer keeps
- * after all cost what they were worth when they left again.
- */
-export function unbookTrade(call: Booker, bill: Bill, moved: StockMovement[]) {
+/** The opposite lines bear the document's date, so that it vanishes from the month in which it counted. */
+export function unbookTrade(call: Booker, bill: Bill) {
   for (const line of entriesOf(call.records, TradeLines, bill)) {
     const undo = stamp(call, { ...bill, party_name: line.party_name }, line.id)
-    const left = line.kind !== 'purchase' && moved.find((move) => lineOf(move) === lineOf(line))
-    const figures = { ...opposite(line), ...(left && { cost: -left.value }) }
-    call.records.add(TradeLines, { ...line, ...undo, ...figures, orders: -line.orders, head: 0 })
+    call.records.add(TradeLines, { ...line, ...undo, ...opposite(line), orders: -line.orders, head: 0, corrects: undefined })
   }
 }
 
@@ -80,7 +72,7 @@ export const noEarlier = (date: string, ...others: string[]) => others.reduce((l
  */
 export function bookCost(call: Booker, sale: Bill, exchanged?: StockMovement[]) {
   const { records } = call
-  const sold = entriesOf(records, TradeLines, sale).filter((line) => line.goods_id)
+  const sold = entriesOf(records, TradeLines, sale).filter((line) => line.goods_id && !line.corrects)
   const moved = exchanged ?? [...entriesOf(records, StockMovements, sale), ...sold.map((line) => ({ ...line, value: line.cost }))]
   const missing = new Map<string, number>()
   for (const each of moved) missing.set(lineOf(each), (missing.get(lineOf(each)) ?? 0) - each.value)
@@ -91,12 +83,52 @@ export function bookCost(call: Booker, sale: Bill, exchanged?: StockMovement[]) 
   }
 }
 
-/** What so many of a sold line had cost, in fen: they come back at that. */
-export function soldCost(records: Records, sale: Pick<Bill, 'kind' | 'id'>, line_id: number, quantity: number): number {
+/** So many pieces of a line that was sold; `back` is how many of them had come back before. */
+export interface SoldGoods {
+  sale: Pick<Bill, 'kind' | 'id'>
+  line_id: number
+  quantity: number
+  back: number
+}
+
+const movesOf = (records: Records, { sale, line_id }: SoldGoods) =>
+  entriesOf(records, StockMovements, sale).filter((move) => move.line_id === line_id)
+
+/** What they had cost, in fen: they come back at that. Each return takes up where the one before ended. */
+export function soldCost(records: Records, goods: SoldGoods): number {
+  const { sale, line_id, quantity, back } = goods
   const sold = entriesOf(records, TradeLines, sale).filter((line) => line.line_id === line_id)
-  const cost = sumOf(sold, (line) => line.cost)
-  if (cost) return Math.round((cost * quantity) / sumOf(sold, (line) => line.quantity))
+  let [cost, all] = [sumOf(sold, (line) => line.cost), sumOf(sold, (line) => line.quantity)]
   // Sales that were shipped before `bookCost` was there may know no cost of goods that had one.
-  const left = entriesOf(records, StockMovements, sale).filter((move) => move.goods_attr === sold[0]?.goods_attr)
-  return left.length ? Math.round((sumOf(left, (move) => move.value) * quantity) / sumOf(left, (move) => move.quantity)) : 0
+  if (!cost) for (const move of movesOf(records, goods)) [cost, all] = [cost - move.value, all || -move.quantity]
+  const upTo = (pieces: number) => (all ? Math.round((cost * pieces) / all) : 0)
+  return upTo(addNumbers(back, quantity)) - upTo(back)
+}
+
+/** The batches that they had left, the last one first. In another warehouse they go into those of the same number. */
+function batchesOf(records: Records, goods: SoldGoods, to: StoredStock): BatchChange[] {
+  let [before, open] = [goods.back, goods.quantity]
+  const left = movesOf(records, goods).flatMap((move) => move.batches.toReversed())
+  return left.flatMap(({ lot_id, quantity }) => {
+    const passed = Math.min(before, -quantity)
+    const some = Math.min(open, addNumbers(-quantity, -passed))
+    ;[before, open] = [addNumbers(before, -passed), addNumbers(open, -some)]
+    const lot = records.get(GoodsLots, lot_id)
+    // The batches of a deleted warehouse went with it.
+    if (!lot || some <= 0) return []
+    return [{ lot_id: lot.wid === to.wid ? lot_id : batchNumbered(records, to, lot.goods_lot_number), quantity: some }]
+  })
+}
+
+/** Goods come back on a shelf: at what they had cost, and into their batches. Those of no known sale come at the row's average. */
+export function bringBack(call: Booker, bill: Bill, of: SoldGoods[], move: Omit<Move, 'value' | 'of'>): StockMovement {
+  const { records } = call
+  const row = records.need(StockRows, move.stock_id)
+  const unknown = addNumbers(move.quantity, ...of.map(({ quantity }) => -quantity))
+  return moveStock(call, bill, {
+    ...move,
+    value: worthOf(records, row, unknown) + sumOf(of, (goods) => soldCost(records, goods)),
+    batches: of.flatMap((goods) => batchesOf(records, goods, row)),
+    of: of.flatMap((goods) => movesOf(records, goods).map(({ id }) => id)),
+  })
 }

@@ -14,11 +14,11 @@ import { unbookTrade } from './trade'
  * the goods have left since. What the document holds (`holdStock`) and what is open on it are its own to set.
  */
 export function unbook(call: Booker, bill: Bill, reason: string) {
-  const moved = takeBackStock(call, bill)
+  takeBackStock(call, bill)
   const documents = unsettle(call, bill)
   takeBackDebts(call, bill, reason)
   takeBackMoney(call, bill, reason)
-  unbookTrade(call, bill, moved)
+  unbookTrade(call, bill)
   for (const document of documents) {
     fitDiscount(call, findDocument(call.records, document.side, document)!)
     setOff(call, partyOf(document))

@@ -10,7 +10,7 @@ import { discountOn } from '../books/discounts'
 import { findDocument, settle } from '../books/settlement'
 import { holdStock, moveStock, shelfOf } from '../books/stock'
 import { StockMovements } from '../books/tables/stock'
-import { bookCost, bookTrade, soldCost, type TradedGoods } from '../books/trade'
+import { bookCost, bookTrade, bringBack, soldCost, type SoldGoods, type TradedGoods } from '../books/trade'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -90,17 +90,20 @@ export function shipOrder(call: Call, order: WebOrder, sent: SentDispatch) {
   recordShipment(call, { order_type: SHIPPED_ORDER.online, order_id, order_sn, order_time, consignee, mobile_phone, address, ...way })
 }
 
-const costOf = (records: Records, line: OnlineLine, quantity: number) =>
-  soldCost(records, { kind: 'onlineOrder', id: line.order_id }, line.id, quantity)
+const soldOf = (line: OnlineLine, quantity: number): SoldGoods => ({
+  sale: { kind: 'onlineOrder', id: line.order_id },
+  line_id: line.id,
+  quantity,
+  back: line.returned,
+})
 
 const rowOf = (records: Records, line: OnlineLine) => shelfOf(records, line.stock_id, line.goods_id, line.goods_attr)
 
-/** Goods go back on their shelf at what they had cost, which is returned. */
+/** Goods go back on their shelf. Returns what they had cost. */
 function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number): number {
   if (!quantity) return 0
-  const value = costOf(call.records, line, quantity)
-  const move = { stock_id: rowOf(call.records, line), quantity, value, amount: shareOf(line, quantity), line_id: line.id }
-  return moveStock(call, bill, move).value
+  const move = { stock_id: rowOf(call.records, line), quantity, amount: shareOf(line, quantity), line_id: line.id }
+  return bringBack(call, bill, [soldOf(line, quantity)], move).value
 }
 
 interface GivenBack {
@@ -150,7 +153,7 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
   const goods = left
     .filter(({ quantity }) => quantity)
     .map(({ line, quantity }): GivenBack => {
-      if (unsent) return { line, quantity, cost: costOf(records, line, quantity) }
+      if (unsent) return { line, quantity, cost: soldCost(records, soldOf(line, quantity)) }
       const here = requests.filter((each) => each.line_id === line.id && awaitsNewGoods(each))
       const broughtBy = ({ id }: AfterSale) => sumOf(entriesOf(records, StockMovements, { kind: 'afterSale', id }), (move) => move.value)
       const cost = restock(call, bill, line, addNumbers(quantity, ...here.map((each) => -each.quantity)))

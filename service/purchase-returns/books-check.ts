@@ -14,10 +14,11 @@ export default (({ records, booked, equal, holds }) => {
   for (const { id, order_sn, status, opening, order_amount, tax } of records.find(PurchaseReturnBills)) {
     const lines = linesOf(id)
     const gone = status === RETURN_BILL.shipped && !opening
-    const { trade, stock } = booked('purchaseReturnBill', id)
+    const { trade, cost, stock, value } = booked('purchaseReturnBill', id)
     equal(`amount of ${order_sn}`, -order_amount, sum(lines, (line) => line.amount) + tax)
     equal(`trade of ${order_sn}`, trade, gone ? order_amount : 0)
     equal(`goods that left with ${order_sn}`, -stock, gone ? sum(lines, (line) => baseUnits(line, line.quantity)) : 0)
+    equal(`cost of ${order_sn}`, cost, value)
     if (status === RETURN_BILL.passed) for (const line of lines) holds(line.stock_id, baseUnits(line, line.quantity))
     if (status !== RETURN_BILL.refused) claims.push(...lines.flatMap(claimsOf).map((claim) => ({ ...claim, gone })))
   }
@@ -25,9 +26,10 @@ export default (({ records, booked, equal, holds }) => {
   const asked = records.find(PurchaseLineReturns, { where: { status: [DECISION.waits, DECISION.passed] } })
   for (const { id, order_sn, status, line_id, quantity, amount, tax } of asked) {
     const gone = status === DECISION.passed
-    const { trade, stock } = booked('purchaseLineReturn', id)
+    const { trade, cost, stock, value } = booked('purchaseLineReturn', id)
     equal(`trade of ${order_sn}`, -trade, gone ? amount + tax : 0)
     equal(`goods that left with ${order_sn}`, -stock, gone ? baseUnits(records.need(PurchaseLines, line_id), quantity) : 0)
+    equal(`cost of ${order_sn}`, cost, value)
     claims.push({ line_id, quantity, gone })
   }
   const billed = records.find(Settlements, { where: { side: 'supplier', bill_kind: 'purchaseReturnBill' } })

@@ -1,15 +1,15 @@
 // What both kinds of return do with purchased goods: count them against their purchase line, and take them out of stock.
 import { addNumbers, plainNumber } from '@/contract/money'
-import type { Bill } from '../books/bills'
+import { type Bill, entriesOf } from '../books/bills'
 import { beyondText, claimNewest } from '../books/returns'
-import { moveStock } from '../books/stock'
-import { GoodsLots, StockRows } from '../books/tables/stock'
+import { type Move, moveStock } from '../books/stock'
+import { GoodsLots, type StockMovement, StockMovements, StockRows } from '../books/tables/stock'
 import type { TradedGoods } from '../books/trade'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { baseUnits, linesOf, returnable } from '../purchasing/lines'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import type { Claim, ReturnBillLine } from './tables'
 
 type Count = 'returning' | 'returned'
@@ -75,34 +75,55 @@ interface Leaving {
   /** base units and fen */
   quantity: number
   amount: number
-  /** fen: what they cost when they were bought, if that is known; they leave at it */
-  value?: number
-  /** the batches that the purchase brought; they go first */
-  batches: { stock_id: number; lot_id: number }[]
-  /** the stock rows that give the rest */
+  /** the purchases whose goods these are, as far as they are known, and so many pieces of each */
+  of: { bought: PurchaseLine; pieces: number }[]
+  /** the stock rows that give them */
   rows: number[]
 }
 
-/** Takes a line's goods out of stock. Its parts share its amount and value to the fen. */
-export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, value, batches, rows }: Leaving): TradedGoods[] {
+/** Takes a line's goods out of stock. Its parts share its amount to the fen. */
+export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, of, rows }: Leaving): TradedGoods[] {
   const { records } = call
   const parts: TradedGoods[] = []
   let gone = 0
+  const there = (stock_id: number) => records.need(StockRows, stock_id).goods_number
 
-  function take(stock_id: number, most: number, lot_id = 0) {
-    const upTo = Math.min(quantity, addNumbers(gone, most))
-    const shareOf = (all: number) => Math.round((all * upTo) / quantity) - Math.round((all * gone) / quantity)
-    const part = { line_id, stock_id, quantity: addNumbers(upTo, -gone), amount: shareOf(amount) }
-    if (!part.quantity) return
-    moveStock(call, bill, { ...part, lot_id, quantity: -part.quantity, value: value === undefined ? value : -shareOf(value) })
-    parts.push(part)
+  /** Returns how many pieces the row gave. */
+  function take(stock_id: number, most: number, cost?: (pieces: number) => number, from: Pick<Move, 'lot_id' | 'of'> = {}) {
+    const part = Math.min(most, there(stock_id))
+    if (part <= 0) return 0
+    const share = (pieces: number) => Math.round((amount * pieces) / quantity)
+    const upTo = addNumbers(gone, part)
+    const sent = { line_id, stock_id, amount: share(upTo) - share(gone) }
+    const value = cost && -cost(part)
+    const moved = moveStock(call, bill, { ...sent, ...from, quantity: -part, value })
+    parts.push({ ...sent, quantity: part, cost: -(value ?? moved.value) })
     gone = upTo
+    return part
   }
 
-  const there = (stock_id: number) => records.need(StockRows, stock_id).goods_number
   const inStock = addNumbers(...[...new Set(rows)].map(there))
-  if (inStock < quantity) take(rows[0]!, quantity) // refused, with the goods' name and what lies there
-  for (const { stock_id, lot_id } of batches) take(stock_id, records.get(GoodsLots, lot_id)?.surplus_number ?? 0, lot_id)
-  for (const stock_id of rows) take(stock_id, there(stock_id))
+  // Refused, with the goods' name and what lies there.
+  if (inStock < quantity) moveStock(call, bill, { stock_id: rows[0]!, quantity: -quantity })
+  for (const { bought, pieces } of of) {
+    const arrivals = entriesOf(records, StockMovements, { kind: 'purchaseOrder', id: bought.order_id })
+    const broughtBy = (fits: (arrival: StockMovement) => boolean) =>
+      arrivals.filter((arrival) => arrival.line_id === bought.id && fits(arrival)).map(({ id }) => id)
+    // They leave at what they were bought for. Each return takes up where the one before ended.
+    let back = baseUnits(bought, bought.returned)
+    const worth = (some: number) => Math.round((bought.amount * some) / baseUnits(bought, bought.quantity))
+    const cost = (some: number) => worth(addNumbers(back, some)) - worth(back)
+    const all = addNumbers(back, pieces)
+    const takeSome = (stock_id: number, most: number, from: Pick<Move, 'lot_id' | 'of'>) => {
+      back = addNumbers(back, take(stock_id, Math.min(most, addNumbers(all, -back)), cost, from))
+    }
+    // Its own batches go first.
+    for (const { stock_id, lot_id } of bought.arrived.filter((part) => rows.includes(part.stock_id))) {
+      const brought = broughtBy(({ batches }) => batches.some((batch) => batch.lot_id === lot_id))
+      takeSome(stock_id, records.get(GoodsLots, lot_id)?.surplus_number ?? 0, { lot_id, of: brought })
+    }
+    for (const stock_id of rows) takeSome(stock_id, all, { of: broughtBy((arrival) => arrival.stock_id === stock_id) })
+  }
+  for (const stock_id of rows) take(stock_id, addNumbers(quantity, -gone))
   return parts
 }

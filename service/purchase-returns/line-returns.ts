@@ -97,8 +97,9 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const { suppliers_id } = order
   const { amount, tax } = priced(records, order, line, asked.quantity)
   const bill: Bill = { kind: 'purchaseLineReturn', id: asked.id, sn: asked.order_sn, party_name: order.suppliers_name }
-  const from = { batches: line.arrived, rows: line.arrived.map(({ stock_id }) => stock_id) }
-  const lines = sendBack(call, bill, { line_id: line.id, quantity: baseUnits(line, asked.quantity), amount, value: amount, ...from })
+  const quantity = baseUnits(line, asked.quantity)
+  const from = { of: [{ bought: line, pieces: quantity }], rows: line.arrived.map(({ stock_id }) => stock_id) }
+  const lines = sendBack(call, bill, { line_id: line.id, quantity, amount, ...from })
   const date = noEarlier(asked.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
   const refund = refundOf({ ...asked, amount, tax })

@@ -1,7 +1,7 @@
 // The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped. Those of
 // the opening balances lower the debt when they are passed.
 import { CHANGE_WISH } from '@/contract/books'
-import { addNumbers, sumOf } from '@/contract/money'
+import { addNumbers } from '@/contract/money'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
@@ -9,8 +9,7 @@ import { bookPayable } from '../books/debts'
 import { bookRefund, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
-import { holdStock, worthOf } from '../books/stock'
-import { StockRows } from '../books/tables/stock'
+import { holdStock } from '../books/stock'
 import { bookTrade, noEarlier } from '../books/trade'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -140,12 +139,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
     const quantity = baseUnits(line, line.quantity)
     const claims = claimsOf(line).map((claim) => ({ ...claim, bought: records.need(PurchaseLines, claim.line_id) }))
     date = noEarlier(date, ...claims.map(({ bought }) => records.need(PurchaseOrders, bought.order_id).add_time))
-    // They leave at what they were bought for, where that is known.
-    const unknown = addNumbers(quantity, ...claims.map(({ pieces }) => -pieces))
-    const known = sumOf(claims, ({ bought, quantity }) => Math.round((bought.amount * quantity) / bought.quantity))
-    const value = known + worthOf(records, records.need(StockRows, stock_id), unknown)
-    const batches = claims.flatMap(({ bought }) => bought.arrived.filter((part) => part.stock_id === stock_id))
-    return sendBack(call, bill, { line_id, quantity, amount, value, batches, rows: [stock_id] })
+    return sendBack(call, bill, { line_id, quantity, amount, of: claims, rows: [stock_id] })
   })
   countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
   bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })

@@ -9,9 +9,9 @@ import { accountFor } from '../books/money'
 import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
-import { moveStock, stockRowOf } from '../books/stock'
+import { stockRowOf } from '../books/stock'
 import { Warehouses } from '../books/tables/stock'
-import { bookTrade, noEarlier, soldCost } from '../books/trade'
+import { bookTrade, bringBack, noEarlier } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -137,9 +137,8 @@ function takeBack(call: Booker, asked: LineReturn) {
   const bill = billOfReturn(request)
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id
-  const cost = soldCost(records, billOf(order), line_id, quantity)
-  const lot_id = wid === line.wid ? line.lot_id : 0
-  const moved = moveStock(call, bill, { stock_id, lot_id, quantity, value: cost, amount, line_id })
+  const sold = { sale: billOf(order), line_id, quantity, back: addNumbers(line.returned, -quantity) }
+  const moved = bringBack(call, bill, [sold], { stock_id, quantity, amount, line_id })
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   const date = noEarlier(request.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })

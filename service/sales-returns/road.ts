@@ -1,15 +1,14 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { DECISION } from '@/contract/books'
-import { sumOf } from '@/contract/money'
 import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
 import { bookRefund } from '../books/returns'
 import { loosen } from '../books/loose'
 import { billKey, refuseIfSettled } from '../books/settlement'
 import { customer } from '../books/sides'
-import { batchNumbered, moveStock, worthOf } from '../books/stock'
+import { batchNumbered } from '../books/stock'
 import { StockRows } from '../books/tables/stock'
-import { bookTrade, noEarlier, soldCost } from '../books/trade'
+import { bookTrade, bringBack, noEarlier, type SoldGoods } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -29,9 +28,8 @@ import {
   refuseUnpaid,
   returnedOf,
   settleFen,
-  unsold,
 } from './lines'
-import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
+import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
   kind: 'salesReturnBill',
@@ -46,17 +44,17 @@ export function billIn(records: Records, id: number, state: BillState, step: str
   return bill.status === state ? bill : refuse(`退货单${sales_return_bill_status[bill.status]}，不能${step}`)
 }
 
-/** Goods go back on the shelf at what they had cost when they were sold, where that is known. */
+/** Goods go back on the shelf, into the batch that the bill names, else into their own. */
 function shelve(call: Booker, bill: Bill, line: BillLine) {
   const { records } = call
   const { id: line_id, stock_id, amount, lot_number } = line
-  const [quantity, claims] = [baseQuantity(line), claimsOf(line)]
-  const row = records.need(StockRows, stock_id)
-  const costOf = ({ sold_id, quantity }: Claim) =>
-    soldCost(records, { kind: 'salesOrder', id: records.need(SalesLines, sold_id).order_id }, sold_id, quantity)
-  const value = worthOf(records, row, unsold(line)) + sumOf(claims, costOf)
-  const lot_id = line.lot_id || (lot_number ? batchNumbered(records, row, lot_number) : 0)
-  const moved = moveStock(call, bill, { stock_id, line_id, lot_id, quantity, value, amount })
+  const quantity = baseQuantity(line)
+  const sold = claimsOf(line).map(({ sold_id, quantity }): SoldGoods => {
+    const { order_id, returned } = records.need(SalesLines, sold_id)
+    return { sale: { kind: 'salesOrder', id: order_id }, line_id: sold_id, quantity, back: returned }
+  })
+  const lot_id = line.lot_id || (lot_number ? batchNumbered(records, records.need(StockRows, stock_id), lot_number) : 0)
+  const moved = bringBack(call, bill, sold, { stock_id, line_id, lot_id, quantity, amount })
   return { line_id, stock_id, quantity, amount, cost: moved.value }
 }
 

@@ -280,3 +280,20 @@ test('a company that has just opened gets its first stock', () => {
   bringIn(pieces(20, 10, ''))
   expect([stock(), figure('goods_total_price')]).toEqual([20, 200])
 })
+
+test('a count that is taken back by the next one leaves the stock worth what it was', () => {
+  bringIn(pieces(100, 7, 'B1'))
+  const count = (quantity: number, price: number) => {
+    ok('warehouse/add_stock', { goods_list: `${R}_${quantity}__${price}` })
+    ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+    const { price: each, difference_price } = counts('3')[0]
+    return [figure('goods_total_price'), each, difference_price]
+  }
+  const worth = figure('goods_total_price')
+  // The form begins with the purchase price, 10.
+  expect([count(90, 10), count(100, 10), count(101, 12)]).toEqual([
+    [worth - 70, '7.00', '-70.00'],
+    [worth, '7.00', '70.00'],
+    [worth + 12, '12.00', '12.00'],
+  ])
+})

@@ -1,7 +1,7 @@
 // The one check of the books: what docs/books.md says always holds, in every company. A test calls `checkBooks(service)` after its
 // steps. An area joins with a file `books-check.ts`, which exports by default an `AreaCheck`.
 import { expect, onTestFinished } from 'vitest'
-import type { Side } from '@/contract/books'
+import { BILL_KINDS, type BillKind, type Side } from '@/contract/books'
 import { ACCOUNT_TYPE, FORM_STATE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import type { Service } from '../../core/service'
@@ -116,14 +116,20 @@ export function faultsInBooks(service: Service): string[] {
     const records = service.store.company(supplier_id)
     const held = new Map<number, number>()
     const byBill = (entry: { bill_kind: string; bill_id: number }) => `${entry.bill_kind} ${entry.bill_id}`
-    const [traded, moved] = [grouped(records.find(TradeLines), byBill), grouped(records.find(StockMovements), byBill)]
+    const [trade, movements] = [records.find(TradeLines), records.find(StockMovements)]
+    const [traded, moved] = [grouped(trade, byBill), grouped(movements, byBill)]
+    // A corrected cost belongs to the goods that went back.
+    const corrections = grouped(trade, (line) => line.corrects ?? 0)
+    const corrected = (kind: BillKind, id: number) =>
+      sum(moved(`${kind} ${id}`), (move) => sum(corrections(move.id), (line) => line.cost)) *
+      (BILL_KINDS[kind].trade === 'purchase' ? -1 : 1)
     const check: Check = {
       records,
       service,
       holds: (stock_id, quantity) => held.set(stock_id, addNumbers(held.get(stock_id), quantity)),
       booked: (kind, id) => ({
         trade: sum(traded(`${kind} ${id}`), (line) => line.amount),
-        cost: sum(traded(`${kind} ${id}`), (line) => line.cost),
+        cost: sum(traded(`${kind} ${id}`), (line) => (line.corrects ? 0 : line.cost)) + corrected(kind, id),
         stock: sum(moved(`${kind} ${id}`), (move) => move.quantity),
         value: sum(moved(`${kind} ${id}`), (move) => move.value),
       }),

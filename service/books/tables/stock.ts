@@ -85,6 +85,8 @@ export interface StockMovement extends LogEntry {
   /** above 0 came in, below 0 went out; and what lay there afterwards */
   quantity: number
   balance: number
+  /** of goods that go back to where they came from: the movements that had brought them, or taken them away */
+  of?: number[]
   /** fen: how the row's value changed, and the price of one on the document */
   value: number
   price: number

@@ -25,6 +25,8 @@ export interface TradeLine extends LogEntry {
   orders: number
   /** 1 on the first line of each booking, also of a return: lists of documents read these */
   head: 0 | 1
+  /** on a line that corrects a cost: the movement of the goods that went back */
+  corrects?: number
 }
 export const TradeLines = kind<TradeLine>('trade_lines')({
   columns: {

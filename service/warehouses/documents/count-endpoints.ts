@@ -2,6 +2,7 @@
 import { DECISION } from '@/contract/books'
 import { lineAmount, yuan } from '@/contract/money'
 import { StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
+import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
 import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/service/core/endpoints'
 import { day, id, refuse, text } from '@/service/core/fields'
@@ -10,17 +11,32 @@ import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
 import { moveStock, worthOf } from '../../books/stock'
-import { StockRows } from '../../books/tables/stock'
+import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
+import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
 
+/** The price as the form fills it in: whoever leaves it says nothing of what the goods are worth. */
+const untouched = (records: Records, { gid, goods_attr }: StoredStock) =>
+  yuan(purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr)))
+
+/** What the difference is worth: missing goods leave at the row's average, and so do more enter unless they were given a price. */
+function worthOfSurplus(records: Records, count: Count) {
+  const surplus = surplusOf(count)
+  if (count.value !== undefined) return count.value
+  if (surplus > 0 && count.price) return lineAmount(surplus, count.price)
+  const row = records.get(StockRows, count.stock_id)
+  return row ? worthOf(records, row, surplus) : 0
+}
+
 function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
   const { goods, warehouse } = namesOf(records, counts)
   return counts.map((count) => {
-    const { id, order_sn, wid, goods_number, stock_number, price, note, user_name, add_time, audit_time } = count
+    const { id, order_sn, wid, goods_number, stock_number, note, user_name, add_time, audit_time } = count
     const { goods_name, goods_thumb, goods_attr_name, unit } = goods(count)
     const difference = surplusOf(count)
+    const value = worthOfSurplus(records, count)
     return {
       id,
       order_sn,
@@ -33,8 +49,8 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
       goods_number,
       stock_number,
       difference,
-      price: yuan(lineAmount(1, price)),
-      difference_price: yuan(lineAmount(difference, price)),
+      price: yuan(difference ? value / difference : lineAmount(1, count.price)),
+      difference_price: yuan(value),
       note,
       user_name,
       add_time,
@@ -91,7 +107,7 @@ export default {
         goods_attr,
         goods_number,
         stock_number: figureOf(line.quantity, '盘点数量'),
-        price: figureOf(line.price || yuan(worthOf(records, row, 1)), '单价'),
+        price: !line.price || Number(line.price) === Number(untouched(records, row)) ? 0 : figureOf(line.price, '单价'),
         note,
         user_name: call.account.user_name,
         add_time: clock.now(),
@@ -127,9 +143,10 @@ export default {
       if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
       const passes = audit_status === '1'
       const quantity = surplusOf(count)
-      const move = { stock_id: count.stock_id, quantity, value: quantity > 0 ? lineAmount(quantity, count.price) : undefined }
-      if (passes && quantity) moveStock(call, { kind: 'count', id: count.id, sn: order_sn }, move)
-      call.records.change(Counts, count.id, { status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
+      const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
+      const move = { stock_id: count.stock_id, quantity, value: quantity > 0 ? worthOfSurplus(call.records, count) : undefined }
+      const value = passes && quantity ? moveStock(call, bill, move).value : 0
+      call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)
     },
   ),

@@ -75,8 +75,10 @@ export interface Count {
   /** base units: on the books when the count was entered, and counted */
   goods_number: number
   stock_number: number
-  /** yuan for one, with the fractions that the price of a box leaves */
+  /** yuan for one, with the fractions that the price of a box leaves; 0 for the row's average */
   price: number
+  /** fen: what passing it booked */
+  value?: number
   note: string
   user_name: string
   add_time: string
