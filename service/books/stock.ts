@@ -96,8 +96,6 @@ export function batchWith(records: Records, row: Place, number: string, quantity
   return lots[0]
 }
 
-const lotsOf = (records: Records, { lot_id }: BatchChange) => records.find(GoodsLots, { where: { id: lot_id } })
-
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')
@@ -242,16 +240,20 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
  * With `as` it is no undo but a step of its own, under that kind of bill; the caller sees to it that it is taken once.
  */
 export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind): StockMovement[] {
+  const { records } = call
   // What a transfer's target can give back of the value is what its source gets.
   let lacking = 0
-  const moves = entriesOf(call.records, StockMovements, bill)
+  const moves = entriesOf(records, StockMovements, bill)
   return moves
     .filter((moved) => line_id === undefined || moved.line_id === line_id)
     .map((moved) => {
-      const stock_id = as ? shelfOf(call.records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
+      const stock_id = as ? shelfOf(records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
       // The batches of a deleted warehouse went with it.
       const brought = stock_id === moved.stock_id ? moved.batches : []
-      const batches = brought.map(({ lot_id, quantity }) => ({ lot_id, quantity: -quantity }))
+      // What a customer keeps after all may be taken from any batch, unless its return had named one.
+      const batches = brought.flatMap(({ lot_id, quantity, back }) =>
+        back ? takeOff(records.find(GoodsLots, { where: { id: lot_id } }), quantity) : { lot_id, quantity: -quantity },
+      )
       const back = enter(
         call,
         { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },
@@ -259,11 +261,10 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
           stock_id,
           line_id: moved.line_id,
           quantity: -moved.quantity,
-          value: -valueNow(call.records, moved) - lacking,
+          value: -valueNow(records, moved) - lacking,
           amount: moved.price * moved.quantity,
-          // What a customer keeps after all may be taken from any batch: only what was bought must still be there.
-          batches: BILL_KINDS[bill.kind].back ? batches.flatMap((batch) => takeOff(lotsOf(call.records, batch), -batch.quantity)) : batches,
-          undoes: as ? 0 : moved.id,
+          batches,
+          ...(as ? { of: [moved.id] } : { undoes: moved.id }),
         },
       )
       lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + back.value : 0

@@ -116,7 +116,7 @@ function batchesOf(records: Records, goods: SoldGoods, to: StoredStock): BatchCh
     const lot = records.get(GoodsLots, lot_id)
     // The batches of a deleted warehouse went with it.
     if (!lot || some <= 0) return []
-    return [{ lot_id: lot.wid === to.wid ? lot_id : batchNumbered(records, to, lot.goods_lot_number), quantity: some }]
+    return [{ lot_id: lot.wid === to.wid ? lot_id : batchNumbered(records, to, lot.goods_lot_number), quantity: some, back: 1 }]
   })
 }
 

@@ -71,6 +71,8 @@ export const GoodsLots = kind<GoodsLot>('goods_lots')({
 export interface BatchChange {
   lot_id: number
   quantity: number
+  /** it had left this batch, or one of the same number, with a sale */
+  back?: 1
 }
 
 /** Each change of stock, as the movement log shows it. */
