@@ -1,10 +1,14 @@
 // Two people have the same record open to change.
 import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
+import { paths as goodsPaths } from '@/app/areas/goods/paths'
+import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { paths as ordersPaths } from '@/app/areas/sales-orders/paths'
+import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import { dialogs } from '@/app/platform/dialogs'
-import { modalText, openApp, tap, toastText, type } from '@/app/testing/app'
+import { modalText, openApp, settle, tap, toastText, type } from '@/app/testing/app'
 import { writeOrderLines } from '@/contract/sales-orders'
+import { buying } from '@/service/purchasing/fixture'
 
 const marked = () =>
   Object.fromEntries(
@@ -72,4 +76,45 @@ test('two people change lines of one order', async () => {
   await tap('去核对')
   await tap('保存订单')
   expect([toastText(), quantities()]).toEqual([expect.stringContaining('成功'), [7, 9, ...others]])
+})
+
+type App = Awaited<ReturnType<typeof openApp>>
+const records: Record<string, (app: App) => { page: string; row: string; change: () => unknown; read: () => object; left: object }> = {
+  'a goods item': ({ ask }) => {
+    const read = () => ask('/api/goods/goods_info', { goods_id: 1 }).data
+    const change = () => ask('/api/goods/add_edit_goods', { ...read(), shop_price: '6.20' })
+    return { page: `${goodsPaths.edit}?goods_id=1`, row: '库存预警值', change, read, left: { shop_price: '6.20', warn_number: 12 } }
+  },
+  'a supplier': ({ ask }) => {
+    const read = () => ask('/api/suppliers/detail', { suppliers_id: 1 }).data
+    const change = () => ask('/api/suppliers/add_edit', { ...read(), phone: '13900001111' })
+    return { page: `${suppliersPaths.edit}?red_envelope_id=1`, row: '联系人', change, read, left: { phone: '13900001111', contact: '12' } }
+  },
+  'a purchase': ({ service }) => {
+    const { purchase, line, ask } = buying(service)
+    const { id } = purchase(line(25.5)).data
+    const read = () => {
+      const { goods_info, shipping_fee } = ask('/api/supplier_purchase/one_detail', { order_id: id }).data
+      return { number: goods_info[0]!.number, shipping_fee: Number(shipping_fee) }
+    }
+    const change = () => purchase(line(10), { purchase_id: id })
+    const page = `${purchasingPaths.onePage}?order_information_index=${id}`
+    return { page, row: '运费', change, read, left: { number: 10, shipping_fee: 12 } }
+  },
+}
+
+test.each(Object.entries(records))('%s keeps what a colleague has changed while its form was open', async (_, given) => {
+  const app = await openApp()
+  const { page, row, change, read, left } = given(app)
+  await app.open(page)
+  expect(change()).toMatchObject({ status: expect.toSatisfy((status: number) => status >= 0) })
+  await type(row, '12')
+  const save = document.querySelector<HTMLElement>('.foot .btn.main.big')!
+  save.click()
+  await settle()
+  expect(modalText()).toContain('同事刚刚改过')
+  await tap('去核对')
+  save.click()
+  await settle()
+  expect(read()).toMatchObject(left)
 })
