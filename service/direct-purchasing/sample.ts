@@ -8,6 +8,7 @@ import { Suppliers } from '../books/tables/parties'
 import type { Sample } from '../core/sample'
 import { Accounts, Companies } from '../core/session'
 import { openCompany } from '../sign-in/companies'
+import { ShopConfigs } from '../storefront/tables'
 import { DirectApplications, DirectOrders } from './tables'
 
 export const needs = ['goods/offers', 'suppliers', 'purchasing', 'sales-orders']
@@ -85,6 +86,7 @@ function trade(buyer: Sample, seller: Sample, suppliers_id: number, [, step, goo
 export function make(sample: Sample) {
   sample.daysAgo(120, 10, () => openCompany(sample.service.store, '鹏城冻品商行', { user_name: '鹏城冻品', mobile_phone: '13600136003' }))
   const [grain, spices, frozen] = [sample.as('金穗粮油'), sample.as('湾区调味品'), sample.as('鹏城冻品')]
+  frozen.records.change(ShopConfigs, frozen.one(ShopConfigs).id, { service_phone: '13600136089' })
   // Goods that the company's own catalogue does not know.
   grain.records.change(GoodsItems, grain.one(GoodsItems, { goods_name: '糯米' }).goods_id, { goods_name: '金穗长粒糯米' })
 

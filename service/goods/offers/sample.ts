@@ -10,6 +10,7 @@ import { shenzhen } from '@/service/regions/shenzhen'
 import { openCompany } from '@/service/sign-in/companies'
 import { GoodsItems, Variants } from '../../books/tables/goods'
 import { nextNumber } from '../../core/numbers'
+import { ShopConfigs } from '@/service/storefront/tables'
 import { Brands, GoodsCategories, ShopCategories } from '../tables'
 import { Bookings, MemberOffers } from './tables'
 
@@ -56,6 +57,7 @@ const NEIGHBOURS = [
     supplier_name: '金穗粮油集团有限公司',
     user_name: '金穗粮油',
     mobile_phone: '13711200101',
+    service_phone: '13711200188',
     district: '南山区',
     region_address: '粮油批发市场A区12号',
     sells: ['大米', '食用油', '面粉面条'],
@@ -64,6 +66,7 @@ const NEIGHBOURS = [
     supplier_name: '湾区调味品总汇',
     user_name: '湾区调味品',
     mobile_phone: '13600136002',
+    service_phone: '13600136088',
     district: '罗湖区',
     region_address: '笋岗东路1002号',
     sells: ['调味酱料', '干货香料'],
@@ -119,9 +122,10 @@ export function make(sample: Sample) {
     below.forEach((cat_name, at) => sample.ask('/api/Category/add_edit_cate', { cat_name, parent_id: cat_id, sort_order: at }))
   }
   const brands = records.find(Brands)
-  for (const { supplier_name, district, region_address, sells, ...founder } of NEIGHBOURS) {
+  for (const { supplier_name, service_phone, district, region_address, sells, ...founder } of NEIGHBOURS) {
     const { store } = sample.service
     const theirs = store.company(sample.daysAgo(MOVED_IN, 10, () => openCompany(store, supplier_name, founder)))
+    theirs.change(ShopConfigs, theirs.first(ShopConfigs)!.id, { service_phone })
     const { w_id } = theirs.first(Warehouses)!
     theirs.change(Warehouses, w_id, { ...shenzhen(district), region_address })
     const keeper = sample.as(founder.user_name)
