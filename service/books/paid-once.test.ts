@@ -15,8 +15,8 @@ import { moveOrder, placeOrder } from '../online-orders/outside'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
-import { SalesLines } from '../sales-orders/tables'
-import { BillLines } from '../sales-returns/tables'
+import { SalesLines, SalesOrders } from '../sales-orders/tables'
+import { BillLines, ReturnBills } from '../sales-returns/tables'
 import { owner } from '../testing/people'
 import { loosen } from './loose'
 import { openDocuments } from './settlement'
@@ -173,6 +173,40 @@ test('a return bill that waits in an earlier version counts against the newest s
   records.change(SalesLines, line, { returning: 0 })
   carryOverFormer()
   expect(records.need(SalesLines, line).returning).toBe(10)
+})
+
+const agreedReturn = () => ok<{ id: number }[]>('order/offline_order_apply_list', { page: '1' })[0]!.id
+
+test('a return that an earlier version booked without a note can be changed more than once', () => {
+  const { line } = sold()
+  backOnOrder(line, 10, PAID_BACK)
+  records.removeAll(Settlements, { bill_kind: 'salesLineReturn' })
+  records.change(Settlements, records.first(Settlements, {}, ['id'])!.id, { party_id: undefined })
+  carryOver(call)
+  const agreed = [customer().arrears, till()]
+  for (const _ of [1, 2]) {
+    const id = agreedReturn()
+    ok('order/offline_order_apply', { id })
+    ok('finance/confirm_back_apply', { id, audit_status: '0' })
+    expect([customer().arrears, till()]).toEqual([0, agreed[1]! + 20_000])
+    ok('order/confirm_back', { id: line, status: '2' })
+    expect([customer().arrears, till()]).toEqual(agreed)
+  }
+})
+
+test('a return bill that an earlier version left open settles the sale that it gives back', () => {
+  const id = order(50)
+  pass(id)
+  ok('order/send_order', { id })
+  backByBill(detail(id).goods_info[0]!.id, 10, SET_OFF)
+  const bill = records.first(ReturnBills)!
+  records.change(SalesOrders, id, { returned: 0, open: 100_000 })
+  records.change(ReturnBills, bill.id, { settled: 0, open: -20_000 })
+  const [note] = records.find(Settlements, { where: { bill_kind: 'salesReturnBill', bill_id: bill.id } })
+  records.change(Settlements, note!.id, { party_id: undefined, returned: 0, amount: 0, credited: 20_000 } as object)
+  records.change(Settlements, records.first(Settlements, {}, ['id'])!.id, { party_id: undefined })
+  carryOver(call)
+  expect([open(), records.need(SalesOrders, id).returned]).toEqual([[80_000], 20_000])
 })
 
 test('discounts that earlier versions gave are no money either', () => {

@@ -1,7 +1,7 @@
 // Payments outside a form: booked at once, and spread over what is open.
 import { type ReplyEnvelope, REFUSED } from '@/contract/envelope'
 import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
-import { sumOf, yuan } from '@/contract/money'
+import { money as shown, sumOf, yuan } from '@/contract/money'
 import type { SeenDebt } from '@/contract/payments'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -61,8 +61,12 @@ export function askAgain(
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
   if (arrears_price === undefined || (arrears_price === now.arrears_price && (!isCovered || waiting_price === now.waiting_price))) return
   const { pay, owed } = SIDES[party.side].words
-  const forms = waiting ? `，另有待审核的${pay}单${now.waiting_price}` : ''
-  return { status: REFUSED, msg: `${name}现在的${owed}是${now.arrears_price}${forms}。仍要登记这笔${pay}${yuan(price)}吗？`, data: now }
+  const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单待审核` : ''
+  return {
+    status: REFUSED,
+    msg: `${name}现在的${owed}是${shown(now.arrears_price)}${inForms}。仍要登记这笔${pay}${shown(yuan(price))}吗？`,
+    data: now,
+  }
 }
 
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {

@@ -108,7 +108,8 @@ type Credited = Settlement & { credited?: number }
 /** A return bill once bore all of its credit, while the orders that it gives back stayed open or kept what was paid on them. */
 function settleReturned(call: Booker) {
   const { records } = call
-  for (const entry of records.find(Settlements, { order: ['id'] }) as Credited[]) {
+  const former = records.find(Settlements, { order: ['id'] }).filter(({ party_id }) => party_id === undefined)
+  for (const entry of former as Credited[]) {
     const { side, type, document_id: id, credited = 0, returned = 0, amount } = entry
     const document = findDocument(records, side, { type, id })
     records.change(Settlements, entry.id, { party_id: document?.party_id ?? 0 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { takeOver } from '@/app/shell/store'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
-import { moneyText } from '@/contract/money'
+import { moneyText, toFen } from '@/contract/money'
 import { checksOf, formOf } from './customer-form'
 
 const HERE = 'pages7-business/business_management/customer_management'
@@ -191,6 +191,23 @@ test('one payment is booked once, then the customer list shows', async () => {
   expect(requests.filter(({ path }) => path === '/api/custom/pay')).toHaveLength(2)
   await settle(1900)
   expect(path()).toBe(LIST)
+})
+
+test('a debt that a colleague has collected meanwhile is asked about before it is collected again', async () => {
+  const { ask, open } = await openApp()
+  const debt = () => ask<CustomerDetail>('/api/custom/get_user_info', { customer_id: 1 }).data.arrears_price
+  await open(`${HERE}/customer_pay/customer_pay`, { customer_id: 1 })
+  ask('/api/custom/pay', { customer_id: 1, pay_name: '现金', price: '10' })
+  const left = debt()
+  await type('0.00', '260')
+  await tap('现金')
+  await tap('确认')
+  expect(seen()).toContain(`现在的欠款是¥${moneyText(left)}`)
+  await tap('取消')
+  expect([debt(), seen()]).toEqual([left, expect.stringContaining(moneyText(left))])
+  await tap('确认')
+  await settle(1900)
+  expect([toFen(left) - toFen(debt()), path()]).toEqual([26_000, LIST])
 })
 
 test('a note on a visit heads the list below at once', async () => {
