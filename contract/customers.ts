@@ -123,6 +123,8 @@ export interface ArrearsPointsEntry {
   tatol_price: string
   integral: number
   account_name: string
+  /** typed with a payment */
+  marke: string
   add_time: string
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addNumbers, lineAmount, moneyText, plainNumber, readNumber, toFen, yuan } from './money'
+import { addNumbers, lineAmount, moneyText, plainNumber, readNumber, toFen, yuan, pricePerPiece } from './money'
 
 test.each([
   // quantity, price, discount, fen
@@ -33,4 +33,15 @@ test('amounts are written for requests and for people', () => {
   // A sum can be longer than anything that may be typed.
   expect([toFen('1999999999998.01'), moneyText('-1999999999998.01')]).toEqual([199_999_999_999_801, '-1,999,999,999,998.01'])
   expect([plainNumber('2.50'), plainNumber('186'), addNumbers(0.1, '0.2', 'x')]).toEqual(['2.5', '186', 0.3])
+})
+
+test('the price of one has the decimals that lead back to its total', () => {
+  for (const [amount, quantity, price] of [
+    [94_500, 1000, '0.945'],
+    [2000, 3, '6.667'],
+    [2500, 2.5, '10.00'],
+    [-2000, -4, '5.00'],
+    [1, 3, '0.003'],
+  ] as const)
+    expect(pricePerPiece(amount, quantity)).toBe(price)
 })

@@ -75,6 +75,13 @@ export function openText({ arrears_price }: { arrears_price: string }, due: '待
 export const unitPrice = (price: unknown): string =>
   /\.\d{3}/.test(plainNumber(price)) ? grouped(plainNumber(price)).replace(/\d/, '¥$&') : money(price)
 
+/** Yuan for one, with as many decimals as it needs to fit its line's total in fen: "0.945". */
+export function pricePerPiece(amount: number, quantity: number): string {
+  const price = amount / quantity / 100
+  const fits = [2, 3, 4].find((decimals) => lineAmount(quantity, price.toFixed(decimals)) === amount)
+  return price.toFixed(fits ?? 2)
+}
+
 /** The digits as they came, with the thousands set apart. */
 export const grouped = (value: string | number) => String(value).replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','))
 

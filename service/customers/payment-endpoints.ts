@@ -29,13 +29,14 @@ export default {
         ...page,
       })
       return rows(
-        entries.map(({ id: entry, amount, balance, reason, discount, bill_sn, add_time }) => ({
+        entries.map(({ id: entry, amount, balance, reason, discount, bill_sn, note, add_time }) => ({
           id: entry,
           type: discount ? `${reason}（含折扣${yuan(Math.abs(discount))}）` : reason,
           price: yuan(amount),
           tatol_price: yuan(balance),
           integral: 0,
           account_name: bill_sn,
+          marke: note,
           add_time,
         })),
       )

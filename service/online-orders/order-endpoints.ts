@@ -1,5 +1,12 @@
 import { SHIPPED_ORDER } from '@/contract/delivery'
-import { inv_payee_type_list, invoice_type_list, online_order_status, REFUND_DECISION, type ShippingTrace } from '@/contract/online-orders'
+import {
+  inv_payee_type_list,
+  invoice_type_list,
+  online_order_status,
+  ONLINE_STATE,
+  REFUND_DECISION,
+  type ShippingTrace,
+} from '@/contract/online-orders'
 import { days, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { day, type Field, id, oneOf, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
@@ -51,9 +58,10 @@ export default {
     ({ order_id, audit_status }, call) => {
       const order = call.records.need(OnlineOrders, order_id)
       const agrees = audit_status === REFUND_DECISION.agree
+      const isUnderWay = order.order_status === ONLINE_STATE.shipped
       decideRefund(call, order, agrees)
       call.about(order.order_sn)
-      return done(agrees ? '已同意退款' : '已拒绝退款')
+      return done(agrees ? `已同意退款${isUnderWay ? '，途中的商品已放回库存' : ''}` : '已拒绝退款')
     },
   ),
 

@@ -220,5 +220,8 @@ test('goods that left a warehouse which has been deleted since come back to the 
   ask('/api/order/to_shipping', { order_id, shipping_type: 1 })
   expect(ask('/api/warehouse/remove', { w_id }).status).toBe(0)
   askRefund(admin, order_id, '不要了')
-  expect([ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }).msg, stock()]).toEqual(['已同意退款', before])
+  expect([ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }).msg, stock()]).toEqual([
+    '已同意退款，途中的商品已放回库存',
+    before,
+  ])
 })

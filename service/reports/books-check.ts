@@ -1,6 +1,9 @@
-// Each figure of the workbench for the month is that month's row in its year report.
+// Each figure of the workbench for the month is that month's row in its year report. What came in and went out is the sum of the
+// movements without transfers, and each document counts as one order or none.
 import { yuan } from '@/contract/money'
-import type { AreaCheck } from '../books/check/area-check'
+import { type AreaCheck, grouped, sum } from '../books/check/area-check'
+import { StockMovements } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { books } from '../home/books'
@@ -21,4 +24,30 @@ export default (({ records, service, equal }) => {
     ['y_expenses_money', year.expenses().at(-1)!.month_money],
   ] as const)
     equal(`${figure} of the workbench`, yuan(workbench[figure]!), row)
+
+  const moved = records.find(StockMovements).filter((move) => move.bill_kind !== 'transfer' && move.add_time.startsWith(today.slice(0, 7)))
+  const [came, left] = [moved.filter(({ quantity }) => quantity > 0), moved.filter(({ quantity }) => quantity < 0)]
+  const stock = year.stock().at(-1)!
+  equal(
+    `what came in this month`,
+    `${stock.in_total} ${stock.in_total_price}`,
+    `${sum(came, (move) => move.quantity)} ${yuan(sum(came, (move) => move.value))}`,
+  )
+  equal(
+    `what left this month`,
+    `${stock.out_total} ${stock.out_total_price}`,
+    `${-sum(left, (move) => move.quantity)} ${yuan(-sum(left, (move) => move.value))}`,
+  )
+
+  const sold = records.find(TradeLines).filter(({ is_return, bill_id }) => !is_return && bill_id)
+  const undone = new Set(sold.map(({ undoes }) => undoes))
+  const linesOf = grouped(sold, ({ bill_kind, bill_id }) => `${bill_kind} ${bill_id}`)
+  for (const bill of new Set(sold.map(({ bill_kind, bill_id }) => `${bill_kind} ${bill_id}`))) {
+    const stands = linesOf(bill).some(({ id, undoes }) => !undoes && !undone.has(id))
+    equal(
+      `orders that ${bill} counts as`,
+      sum(linesOf(bill), ({ orders }) => orders),
+      stands ? 1 : 0,
+    )
+  }
 }) satisfies AreaCheck

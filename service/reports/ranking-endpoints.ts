@@ -2,6 +2,7 @@
 import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import type { CustomerTotalRow, GoodsRankRow, OnlineSaleLine, SalesmanRankRow } from '@/contract/reports'
+import { runningTotals } from '../books/running-totals'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
 import { TradeLines } from '../books/tables/trade'
@@ -59,40 +60,39 @@ const goods = (end: 'best' | 'worst') =>
     rows(ten(end, tradeBy(call, 'goods_attr', SELLING, thisYear())).map((sold) => goodsRow(call.records, sold))),
   )
 
-/** What is still open on this year's documents, by the first id in one of their columns. */
-function openBy(records: Records, column: string, ...tables: Kind[]) {
-  const open = new Map<number, number>()
-  const held = (total: object) => (total as Record<string, string | number>)[column]!
+/** Who sold a document: its first salesman, else whoever looks after the customer. */
+function sellerOf(records: Records) {
+  const served = records.totals(Customers, { by: ['customer_id', 'salesman_id'] })
+  const caring = new Map(served.map(({ customer_id, salesman_id }) => [customer_id, salesman_id]))
+  return (salesman_id: unknown, customer_id: unknown) => parseInt(String(salesman_id)) || caring.get(Number(customer_id)) || 0
+}
+
+/** This year's sales of each salesman, and what is still open on them. */
+function soldBySalesmen(call: Call, kind: TradeKind[], tables: Kind[]) {
+  const { records } = call
+  const seller = sellerOf(records)
+  const salesmen = new Map<number, Traded & { open: number }>()
+  function add(id: number, figures: Partial<Traded & { open: number }>) {
+    const all = salesmen.get(id) ?? { id, amount: 0, cost: 0, orders: 0, quantity: 0, open: 0 }
+    for (const [name, figure] of Object.entries(figures)) all[name as keyof typeof all] += figure
+    salesmen.set(id, all)
+  }
+  const sums = { amount: 'amount', cost: 'cost', orders: 'orders' } as const
+  const sold = runningTotals(call)(TradeLines, { where: traded(kind, thisYear()), by: ['salesman_id', 'party_id'], sums })
+  for (const { salesman_id, party_id, amount, cost, orders } of sold) add(seller(salesman_id, party_id), { amount, cost, orders })
   for (const table of tables) {
-    // Naming all that the column holds leads SQLite to that column's index, which has the rest too.
-    const where = { [column]: records.totals(table, { by: [column] }).map(held), add_time: thisYear(), open: { not: 0 } }
-    for (const total of records.totals(table, { where, by: [column], sums: { open: 'open' } })) {
-      const id = parseInt(String(held(total)))
-      open.set(id, (open.get(id) ?? 0) + total.open)
+    const named = 'salesman_id' in table.columns ? ['salesman_id', 'customer_id'] : ['customer_id']
+    for (const total of records.totals(table, { where: { add_time: thisYear(), open: { not: 0 } }, by: named, sums: { open: 'open' } })) {
+      const { salesman_id, customer_id, open } = total as unknown as Record<string, number>
+      add(seller(salesman_id, customer_id), { open })
     }
   }
-  return (id: number) => open.get(id) ?? 0
+  return [...salesmen.values()].filter(({ amount, orders }) => amount || orders).sort(greatest('amount'))
 }
 
-function offlineSalesmen(call: Call) {
-  const open = openBy(call.records, 'salesman_id', SalesOrders, RepairOrders, ReturnBills)
-  return tradeBy(call, 'salesman_id', OFFLINE, thisYear()).map((sold) => ({ ...sold, open: open(sold.id) }))
-}
-
-/** Nobody sells in the web shop: its orders count for whoever looks after the customer. */
-function onlineSalesmen(call: Call) {
-  const open = openBy(call.records, 'customer_id', OnlineOrders)
-  const bought = tradeBy(call, 'party_id', ['online'], thisYear())
-  const served = call.records.totals(Customers, { where: { id: bought.map((each) => each.id) }, by: ['customer_id', 'salesman_id'] })
-  const salesmanOf = new Map(served.map(({ customer_id, salesman_id }) => [customer_id, salesman_id]))
-  const salesmen = new Map<number, Traded & { open: number }>()
-  for (const sold of bought) {
-    const id = salesmanOf.get(sold.id) ?? 0
-    const all = salesmen.get(id) ?? { id, amount: 0, cost: 0, orders: 0, quantity: 0, open: 0 }
-    salesmen.set(id, { ...all, amount: all.amount + sold.amount, cost: all.cost + sold.cost, open: all.open + open(sold.id) })
-  }
-  return [...salesmen.values()].sort(greatest('amount'))
-}
+const offlineSalesmen = (call: Call) => soldBySalesmen(call, OFFLINE, [SalesOrders, RepairOrders, ReturnBills])
+/** Nobody sells in the web shop. */
+const onlineSalesmen = (call: Call) => soldBySalesmen(call, ['online'], [OnlineOrders])
 
 const salesmen = (end: 'best' | 'worst', read: typeof offlineSalesmen) =>
   endpoint(READ, {}, (_, call) =>

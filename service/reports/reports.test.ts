@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
-import { memberRatios } from '@/contract/reports'
+import { memberRatios, type SalesmanRankRow } from '@/contract/reports'
 import { dateText } from '@/contract/time'
 import { openBooks } from '../books/check/check-books'
 import { Customers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
+import { Accounts } from '../core/session'
 import { showPage, webPages } from '../core/web-pages'
+import { addCustomer } from '../customers/register'
 import { ShippingPoints } from '../delivery/tables'
 import { carryOver } from '../older-data/carry-over'
 import { buying } from '../purchasing/fixture'
@@ -116,4 +118,16 @@ test.each([
   [0, 0, 0, '0', [0, 0, 0]],
 ])('the ratios of %i members are cut, not rounded', (user_total, user_buy, user_buy_total, total_fee, ratios) => {
   expect(Object.values(memberRatios({ user_total, user_buy, user_buy_total, total_fee }))).toEqual(ratios)
+})
+
+test('a sale without a salesman counts for the one who looks after the customer', () => {
+  const { ask, records } = openBooks()
+  const { user_id, user_name } = records.first(Accounts)!
+  const { customer_id: customerid } = addCustomer(records, { name: '账本客户', salesman_id: user_id })
+  const row = records.first(StockRows, { goods_number: { above: 50 } })!
+  const sold = () => ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data.find((each) => each.user_name === user_name)?.money ?? '0'
+  const before = sold()
+  const goods_list = `${row.gid}_1000_100_${row.goods_attr}_x__${row.id}_0.945_0_0`
+  expect(ask('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 }).status).toBe(1)
+  expect(toFen(sold()) - toFen(before)).toBe(94_500)
 })

@@ -1,6 +1,6 @@
 // A customer's sales of a period, as a page to look at and to keep.
 import { BILL_KINDS, SELLING } from '@/contract/books'
-import { moneyText, plainNumber, sumOf, yuan } from '@/contract/money'
+import { grouped, moneyText, plainNumber, pricePerPiece, sumOf, yuan } from '@/contract/money'
 import { Customers } from '../books/tables/parties'
 import { TradeLines } from '../books/tables/trade'
 import { dayAndTime, id, refuse } from '../core/fields'
@@ -37,7 +37,7 @@ export default {
 
       const body = lines.map(({ head, bill_kind, bill_sn, date, goods_attr, quantity, amount }) => {
         const goods = goods_attr ? Object.values(goodsOf(records, goods_attr)).join(' ') : '运费及其他'
-        const figures = quantity ? [plainNumber(quantity), shown(Math.round(amount / quantity))] : ['', '']
+        const figures = quantity ? [plainNumber(quantity), grouped(pricePerPiece(amount, quantity))] : ['', '']
         return markup`${head ? markup`<tr><th colspan="4">${date.slice(0, 10)} ${BILL_KINDS[bill_kind].name} ${bill_sn}</th></tr>` : ''}
 <tr>${[goods, ...figures, shown(amount)].map((cell) => markup`<td>${cell}</td>`)}</tr>`
       })

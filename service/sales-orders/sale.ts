@@ -1,7 +1,7 @@
 // What sales orders and repair orders have in common: goods are held, finance books the sale, the goods leave.
 import { type TradingOrder, wayOfCode } from '@/contract/finance'
-import { readNumber, yuan } from '@/contract/money'
-import { CASH_TYPE, holdsGoods, OFFLINE_ORDER_STATUS, type OrderState, soldPrice } from '@/contract/sales-orders'
+import { lineAmount, pricePerPiece, readNumber, yuan } from '@/contract/money'
+import { CASH_TYPE, holdsGoods, OFFLINE_ORDER_STATUS, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { bookArrears, bookPayment } from '../books/debts'
 import { accountFor } from '../books/money'
@@ -90,7 +90,7 @@ export const ledgerOrder = (
     goods_thumb,
     goods_name,
     goods_attr: attr_value,
-    goods_price: yuan(soldPrice({ shop_price: price, zekou: rate })),
+    goods_price: pricePerPiece(lineAmount(quantity, price, rate), quantity),
     goods_number: quantity,
   })),
   goods_amount: yuan(order.order_amount - order.shipping_fee),

@@ -1,6 +1,6 @@
 // What the documents of the warehouse share: how their lines are read, written, found again and listed.
 import { DECISION } from '@/contract/books'
-import { addNumbers, lineAmount, readNumber, sumOf, toFen, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, pricePerPiece, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { AUDIT_FILTER, type StockDocumentRow, type StockLineRow } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
@@ -153,7 +153,7 @@ export function documentRows<Head, Line>(
       ...goods(line),
       ...(written && { unit: written.unit }),
       goods_number: written?.number ?? quantity,
-      shop_price: yuan(line.price),
+      shop_price: line.amount ? pricePerPiece(line.amount, written?.number ?? quantity) : yuan(line.price),
       total_price: yuan(line.amount),
       wid,
       w_name: warehouse(wid),
