@@ -54,7 +54,10 @@ test('a refused agent keeps what was typed, and staff are imported by ticking or
   await tap('从管理员导入')
   await tap('全部导入现有管理员为经办人')
   await tap('确定')
-  expect(agents()).toBe(before + 1 + ask('/api/admin/admin_list', { page: '0' }).data.length)
+  // Whoever was an agent before is not there twice.
+  const named = ask('/api/finance/agent_list', { limit: 200 }).data.map(({ agent_name }) => agent_name)
+  const staff = ask('/api/admin/admin_list', { page: '0' }).data.map(({ user_name }) => user_name)
+  expect(staff.map((name) => named.filter((each) => each === name).length)).toEqual(staff.map(() => 1))
 })
 
 test('petty cash shows what was just added, and a recharge takes nothing', async () => {
