@@ -58,7 +58,7 @@ export default {
 
   // A number without an account gets the same answer, but no text.
   '/api/index/forget_password_code': openEndpoint({ mobile_phone: mobile }, ({ mobile_phone }, call) => {
-    sendCode(call, mobile_phone, '重置密码', accountsToClaim(call.service.store.everywhere(), mobile_phone).length > 0)
+    sendCode(call, mobile_phone, '重置密码')
     return done(CODE_MADE)
   }),
 

@@ -3,6 +3,8 @@ import { randomInt } from 'node:crypto'
 import type { Caller } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import { limit, recent } from '../core/recent'
+import { isFamiliar } from './familiar'
+import { accountsToClaim } from './identity'
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
@@ -19,26 +21,29 @@ const codes = recent<Sent>(10 * MINUTE)
 const waits = limit(1, MINUTE)
 const perCaller = limit(10, MINUTE)
 const perDay = limit(5, DAY)
-const perDayInAll = limit(20, DAY)
+const perDayOfStrangers = limit(20, DAY)
 
 type Purpose = '注册' | '重置密码'
 const keyOf = (mobile: string, purpose: Purpose) => `${purpose} ${mobile}`
 
-/** Makes a code that serves once, for this number and purpose, and texts it unless the number is nobody's. */
-export function sendCode({ service, ip }: Caller, mobile: string, purpose: Purpose, isKnown = true) {
+/** Makes a code that serves once, for this number and purpose, and texts it unless there is no password to set anew. */
+export function sendCode(caller: Caller, mobile: string, purpose: Purpose) {
+  const { service, ip } = caller
+  const accounts = accountsToClaim(service.store.everywhere(), mobile).map(({ user_id }) => user_id)
   const key = keyOf(mobile, purpose)
   const own = `${key} ${ip}`
   if (waits.isReached(service, own)) refuse('验证码刚刚生成过，一分钟后才能再取')
   if (perCaller.isReached(service, ip)) refuse('获取验证码太频繁，请一分钟后再试')
-  if (perDay.isReached(service, own) || perDayInAll.isReached(service, key)) refuse('今天获取验证码的次数已用完，请明天再试')
+  const isUsedUp = perDayOfStrangers.isReached(service, key) && !isFamiliar(caller, accounts)
+  if (perDay.isReached(service, own) || isUsedUp) refuse('今天获取验证码的次数已用完，请明天再试')
   waits.count(service, own)
   perCaller.count(service, ip)
   perDay.count(service, own)
-  perDayInAll.count(service, key)
+  perDayOfStrangers.count(service, key)
   // One that is on its way stays good: nobody else may replace it.
   const { code, tries } = codes.get(service, key) ?? { code: String(randomInt(1_000_000)).padStart(6, '0'), tries: new Map() }
   codes.set(service, key, { code, tries: tries.set(ip, 0) })
-  if (isKnown) service.sendText(mobile, `您的${purpose}验证码是${code}，10分钟内有效。`)
+  if (purpose === '注册' || accounts.length) service.sendText(mobile, `您的${purpose}验证码是${code}，10分钟内有效。`)
 }
 
 const triesOf = ({ tries }: Sent, ip: string) => (tries.has(ip) ? ip : 'others')

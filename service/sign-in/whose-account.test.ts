@@ -8,6 +8,7 @@ import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
 import { named, owner, person } from '../testing/people'
 import { PASSWORD, sampleService } from '../testing/sample-company'
+import { countWrong } from './wrong-passwords'
 
 vi.mock('node:crypto', async (original) => {
   const crypto = await original<typeof import('node:crypto')>()
@@ -160,6 +161,25 @@ test('wrong passwords from elsewhere keep nobody out', () => {
     clock.at(now, () => service.handle('/api/index/login', { user_name: 'admin', password }, { ip }).status)
   for (let tries = 0; tries < 9; tries++) enter('wrong', 'thief')
   expect([enter(PASSWORD, 'thief'), enter(PASSWORD, 'home')]).toEqual([-1, 1])
+})
+
+test('strangers at many addresses keep nobody out where they have worked before', () => {
+  const { app_token, user_id } = owner(service)
+  const stranger = (at: number) => `2001:db8:0:${at}::1`
+  ask('/api/goods/add_edit_goods', { app_token, goods_name: '大米', shop_price: 1 }, '2001:db8:1::7')
+  const enter = (ip: string) =>
+    [
+      service.handle('/api/index/login', { user_name: 'admin', password: PASSWORD }, { ip }),
+      service.handle('/api/index/forget_password_code', { mobile_phone: OWNER }, { ip }),
+    ].map(({ status }) => status)
+  clock.at(now, () => {
+    for (let at = 0; at < 20; at++) service.handle('/api/index/forget_password_code', { mobile_phone: OWNER }, { ip: stranger(at) })
+    for (let at = 0; at < 100; at++) countWrong({ service, ip: stranger(at) }, user_id)
+    expect([enter(stranger(100)), enter('2001:db8:1::8')]).toEqual([
+      [-1, -1],
+      [1, 1],
+    ])
+  })
 })
 
 test('accounts of earlier versions, which hung together by a number of their own, keep what their owners had proved', () => {
