@@ -17,7 +17,8 @@ import { PurchaseLineReturns, PurchaseReturnBills } from '@/service/purchase-ret
 import { returnable } from '@/service/purchasing/lines'
 import { PurchaseLines, PurchaseOrders, PurchaseResets } from '@/service/purchasing/tables'
 import { ChangeRequests, LineReturns, SalesLines, SalesOrders } from '@/service/sales-orders/tables'
-import { ReturnBills } from '@/service/sales-returns/tables'
+import { unsold } from '@/service/sales-returns/lines'
+import { BillLines, ReturnBills } from '@/service/sales-returns/tables'
 import { StockLines } from '@/service/warehouses/documents/tables'
 import { faultsInBooks } from '../../books/check/check-books'
 import { buying } from './buying'
@@ -110,6 +111,7 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
       goods_list: rows.map((row) => [row.wid, row.gid, row.goods_attr, 100_000, '', '', '', '个', 10, ''].join('_')).join(),
     })
     for (const { id } of records.find(StockLines)) must('warehouse/direct_audit', { id, audit_status: '1' })
+    must('finance/petty_cash_add', { price: 1_000_000 })
   })
   /** Goods may come back to another warehouse than their own. */
   const shelf = () =>
@@ -128,7 +130,12 @@ test.runIf(process.env.COMES_BACK).each(SEEDS)('when everything has come back, n
     'order/edit': () => ({ ...change!(), shipping_fee: 0 }),
     'supplier_purchase/add_edit': () => ({ ...buy!(), shipping_fee: 0 }),
     ...taken(sales, 'finance/offline_audit', 'order/send_order', 'order/apply_edit', 'finance/apply_edit', 'order/confirm_back'),
-    ...taken(sales, 'order/offline_order_apply', 'finance/confirm_back_apply', 'beginning/beginning_sale_audit'),
+    ...taken(sales, 'order/offline_order_apply', 'finance/confirm_back_apply'),
+    // A reviewer passes no goods that were never sold, or have come back by another way.
+    'beginning/beginning_sale_audit'() {
+      const sent = sales['beginning/beginning_sale_audit']!() as { id: number }
+      return records.find(BillLines, { where: { bill_id: sent.id ?? 0 } }).some(unsold) ? { ...sent, status: '-1' } : sent
+    },
     ...taken(sales, 'beginning/beginning_order_apply', 'finance/confirm_beginning_apply', 'order/del'),
     ...taken(purchases, 'finance/purchase_audit', 'supplier_purchase/instorage', 'finance/instorage_audit', 'finance/purchase_back_audit'),
     ...taken(purchases, 'supplier_purchase/confirm_refuse', 'finance/purchase_confirm_refuse', 'supplier_purchase/beginning_send_order'),
