@@ -5,6 +5,7 @@ import { bookArrears, bookPayable, bookPayment } from '../books/debts'
 import { bookMoney } from '../books/money'
 import { customer, supplier } from '../books/sides'
 import { receiveStock } from '../books/stock'
+import { Variants } from '../books/tables/goods'
 import { PayAccounts } from '../books/tables/money'
 import { Suppliers } from '../books/tables/parties'
 import { addCustomer } from '../customers/register'
@@ -28,7 +29,8 @@ test('the workbench counts debts, money and stock as they stand now', () => {
   bookPayable(call, bill('purchaseOrder'), suppliers_id, 22_000)
   bookPayment(call, bill('paymentForm'), supplier(suppliers_id), { money: 9_000, account_id })
   bookMoney(call, bill('accountOpening'), account_id, 500, { party: 'own' })
-  receiveStock(call, bill('purchaseOrder'), { wid: 0, gid: 999_999, goods_attr: 999_999, quantity: 2.5, value: 22_000 })
+  const { goods_id: gid, goods_attr_id: goods_attr } = call.records.first(Variants)!
+  receiveStock(call, bill('purchaseOrder'), { wid: 0, gid, goods_attr, quantity: 2.5, value: 22_000 })
 
   const added = (name: string, amount: number) => yuan(Math.round(Number(before[name]) * 100) + amount)
   expect(figures()).toMatchObject({
