@@ -22,6 +22,15 @@ export interface Source {
 export const freeDocuments = (records: Records, party: Party, open?: { above: 0 } | { below: 0 }) =>
   openDocuments(records, party, [], { open }).filter(({ form_id }) => !form_id)
 
+/** The oldest open documents, as many as so much money settles: whoever owes thousands pays a few at a time. */
+function debtsUpTo(records: Records, party: Party, amount: number): SettledDocument[] {
+  for (let limit = 50; ; limit *= 4) {
+    const oldest = openDocuments(records, party, [], { open: { above: 0 }, limit })
+    const free = oldest.filter(({ form_id }) => !form_id)
+    if (oldest.length < limit || sumOf(free, ({ open }) => open) >= amount) return free
+  }
+}
+
 const addLoose = (records: Records, party: Party, amount: number) =>
   changeDebts(records, party, { loose: standingOf(records, party).loose + amount })
 
@@ -73,12 +82,12 @@ export function setOffAgainst(call: Booker, credit: SettledDocument, debt: Settl
 export function setOff(call: Booker, party: Party, source?: Source) {
   const { records } = call
   const { loose } = standingOf(records, party)
-  if (loose < 0) spread(call, party, freeDocuments(records, party, { above: 0 }), -loose, source)
+  if (loose < 0) spread(call, party, debtsUpTo(records, party, -loose), -loose, source)
   for (const credit of freeDocuments(records, party, { below: 0 })) {
     const bill = creditBill(credit.id, credit.order_sn)
     const onLoose = Math.min(-credit.open, Math.max(0, standingOf(records, party).loose))
     payLooseDebt(call, party, bill, onLoose)
-    const amount = onLoose + share(call, party, freeDocuments(records, party, { above: 0 }), -credit.open - onLoose, { bill })
+    const amount = onLoose + share(call, party, debtsUpTo(records, party, -credit.open - onLoose), -credit.open - onLoose, { bill })
     if (!amount) return
     settle(call, bill, credit, { amount: -amount })
   }

@@ -76,7 +76,7 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
   if (!price && !discount_price) refuse('请输入实付金额')
   const { name: party_name, loose } = standingOf(records, party)
   // What a form holds is that form's to settle, so no discount can stand on it.
-  const left = Math.max(0, loose + sumOf(freeDocuments(records, party), ({ open }) => open) - price)
+  const left = discount_price && Math.max(0, loose + sumOf(freeDocuments(records, party), ({ open }) => open) - price)
   if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
   const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)

@@ -7,6 +7,7 @@ import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
+import { readOnce } from '../core/read-once'
 import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
@@ -167,8 +168,16 @@ export function daysSince(day: string) {
   return days > 0 ? days : 0
 }
 
-/** A document as the lists of both sides show it. */
-export function openRow(records: Records, side: Side, document: SettledDocument) {
+/** Documents as the lists of both sides show them. */
+export function openRows(records: Records, side: Side, documents: SettledDocument[]) {
+  const partyName = readOnce((id: number) => standingOf(records, { side, id }).name)
+  const salesmanName = readOnce((id: number) => records.get(Accounts, id)?.user_name ?? '')
+  return documents.map((document) => openRow(side, document, partyName, salesmanName))
+}
+
+type NameOf = (id: number) => string
+
+function openRow(side: Side, document: SettledDocument, partyName: NameOf, salesmanName: NameOf) {
   const { id, type, order_sn, add_time, contract_sn = '', pay_period = '', warehousing_time } = document
   const salesman_id = String((side === 'supplier' ? document.buyer_id : document.salesman_id) || '')
   return {
@@ -177,7 +186,7 @@ export function openRow(records: Records, side: Side, document: SettledDocument)
     order_sn,
     add_time,
     addtime: add_time,
-    customer_name: standingOf(records, { side, id: document.party_id }).name,
+    customer_name: partyName(document.party_id),
     order_amount: yuan(document.order_amount),
     cash_price: yuan(document.settled),
     back_price: yuan(document.returned),
@@ -185,7 +194,7 @@ export function openRow(records: Records, side: Side, document: SettledDocument)
     arrears_price: yuan(document.open),
     two_pay: document.form_id ? (1 as const) : (0 as const),
     salesman_id,
-    salesman_name: records.get(Accounts, parseInt(salesman_id) || 0)?.user_name ?? '',
+    salesman_name: salesmanName(parseInt(salesman_id) || 0),
     contract_sn,
     pay_period,
     pay_period_day: daysSince(pay_period),

@@ -100,8 +100,8 @@ export interface Grouping<Column extends string, By extends string, Sum extends 
   by?: readonly By[]
   /** a row for each period of a time column, such as `['month', 'add_time']`; with `by`, for each of both */
   per?: readonly [keyof typeof PERIODS, Column]
-  /** under names of your choice: the sum of a column, or of the product of two */
-  sums?: Record<Sum, Column | readonly [Column, Column]>
+  /** under names of your choice: the sum of a column, or of the product of two, or how many different values it holds */
+  sums?: Record<Sum, Column | readonly [Column, Column] | { variety: Column }>
   /** what the rows are grouped by, rising, if not given */
   order?: Sorting<NoInfer<By | Sum> | 'count' | 'period'>
 }

@@ -37,6 +37,7 @@ const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
+  private readonly measured = new Map<string, number>()
   private readonly watchers = new Set<(data: string) => void>()
   private readonly afterRollback: (() => void)[] = []
   /** the records with a name that the present transaction has written, for the log */
@@ -55,10 +56,17 @@ export class Store {
     this.measure()
   }
 
-  /** Lets SQLite learn how selective each index is. Without that it reads whole tables in the order of their ids. */
+  /**
+   * Lets SQLite learn how selective each index is. Without that it reads whole tables in the order of their ids, and a part of a
+   * table tells it too little. So each is read whole, but only once it has grown by half.
+   */
   measure() {
-    this.db.exec('PRAGMA analysis_limit = 1000')
-    this.db.exec('ANALYZE')
+    for (const { name } of kinds.values()) {
+      const { count } = this.statement(`SELECT COUNT(*) AS count FROM ${name}`).get() as { count: number }
+      if (count <= 1.5 * (this.measured.get(name) ?? 0)) continue
+      this.db.exec(`ANALYZE ${name}`)
+      this.measured.set(name, count)
+    }
   }
 
   /** Makes the tables, columns and indexes that the file lacks, and drops the indexes that are no longer declared. */
@@ -292,7 +300,7 @@ export class Records<Also = unknown> {
 
   /** How many different values the column holds. */
   variety<C extends string>(kind: Kind<object, string, C>, column: NoInfer<C>, where?: Conditions<NoInfer<C>>): number {
-    return this.total(kind, `COUNT(DISTINCT ${this.column(kind, column)})`, where)
+    return this.total(kind, this.varietyOf(kind, column), where)
   }
 
   /** The sum of a column; with `times`, of its product with another one. */
@@ -312,8 +320,11 @@ export class Records<Also = unknown> {
     const groups = new Map<string, string>(by.map((name) => [name, this.column(kind, name)]))
     if (per) groups.set('period', `substr(${this.column(kind, per[1])}, 1, ${PERIODS[per[0]]})`)
     const figures = new Map([...groups, ['count', 'COUNT(*)']])
-    for (const [name, factors] of Object.entries<string | readonly string[]>(sums ?? {}))
-      figures.set(name, this.sumOf(kind, [factors].flat()))
+    for (const [name, what] of Object.entries<string | readonly string[] | { variety: string }>(sums ?? {}))
+      figures.set(
+        name,
+        typeof what === 'object' && 'variety' in what ? this.varietyOf(kind, what.variety) : this.sumOf(kind, [what].flat()),
+      )
 
     // The groups settle ties, so that no row stands on two pages.
     const sorting = sorted([...order, ...groups.keys()], (name) => figures.get(name) ?? this.column(kind, name))
@@ -325,6 +336,10 @@ export class Records<Also = unknown> {
       .all(...values, limit, offset) as Value[][]
     const names = [...figures.keys()]
     return rows.map((row) => Object.fromEntries(names.map((name, at) => [name, row[at]])) as Total<T, By, Sum>)
+  }
+
+  private varietyOf(kind: Kind, column: string): string {
+    return `COUNT(DISTINCT ${this.column(kind, column)})`
   }
 
   private sumOf(kind: Kind, factors: string[]): string {

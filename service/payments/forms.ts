@@ -5,7 +5,7 @@ import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
 import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../books/forms'
-import { type DocumentKey, findDocument, openDocuments, openRow, orderNumbered } from '../books/settlement'
+import { type DocumentKey, findDocument, openDocuments, openRows, orderNumbered } from '../books/settlement'
 import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
@@ -32,12 +32,13 @@ export const openPage = (
   records: Records,
   party: Party,
   { page, start, end, type, salesman_id }: Values<typeof OPEN_FILTERS> & { salesman_id?: string },
-): ListedDocument[] =>
+): ListedDocument[] => {
   // A document names its salesmen in a comma list, which no index reads.
-  openBetween(records, party, type, start, end, salesman_id ? undefined : page.offset + page.limit)
+  const documents = openBetween(records, party, type, start, end, salesman_id ? undefined : page.offset + page.limit)
     .filter((each) => !salesman_id || String(each.salesman_id).split(',').includes(salesman_id))
     .slice(page.offset, page.offset + page.limit)
-    .map((each) => ({ ...openRow(records, party.side, each), ticket_number: invoiceNumber(records, party.side, each) }))
+  return openRows(records, party.side, documents).map((row) => ({ ...row, ticket_number: invoiceNumber(records, party.side, row) }))
+}
 
 /** Undefined where nothing was typed. */
 const typedMoney =

@@ -3,7 +3,7 @@ import { readNumber, toFen, yuan } from '@/contract/money'
 import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
-import { findDocument, openDocuments, openRow, type SettledDocument } from '../books/settlement'
+import { findDocument, openDocuments, openRows, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { Customers } from '../books/tables/parties'
 import type { SettlementForm } from '../books/tables/settlement'
@@ -45,7 +45,7 @@ const receiptRow = (form: SettlementForm): ReceiptRow => ({
 function overdueRow(records: Records, document: SettledDocument): OverdueReceivable {
   const { name, contacts, facility, facility_time, arrears } = records.need(Customers, document.party_id)
   const sur_price = readNumber(facility) === undefined ? '' : yuan(toFen(facility) - arrears)
-  return { ...openRow(records, 'customer', document), contacts: contacts || name, sur_price, facility_time }
+  return { ...openRows(records, 'customer', [document])[0]!, contacts: contacts || name, sur_price, facility_time }
 }
 
 export default {
@@ -55,8 +55,10 @@ export default {
     { customer_id: id(), start_time: text(), end_time: text() },
     ({ customer_id, start_time, end_time }, { records }) =>
       rows(
-        openBetween(records, customer(customer_id), [SETTLED_TYPE.order, SETTLED_TYPE.returnBill], start_time, end_time).map((each) =>
-          openRow(records, 'customer', each),
+        openRows(
+          records,
+          'customer',
+          openBetween(records, customer(customer_id), [SETTLED_TYPE.order, SETTLED_TYPE.returnBill], start_time, end_time),
         ),
       ),
   ),

@@ -5,6 +5,7 @@ import { Customers } from '../books/tables/parties'
 import { TradeLines } from '../books/tables/trade'
 import { dayAndTime, id, refuse } from '../core/fields'
 import { htmlPage, markup } from '../core/html'
+import { readOnce } from '../core/read-once'
 import { webPage } from '../core/web-pages'
 import { goodsOf, READ, upToToday } from './sales'
 
@@ -35,8 +36,9 @@ export default {
       // A line with neither quantity nor amount says what the goods cost.
       const lines = all.filter((line) => !line.undoes && !undone.has(line.id) && (line.quantity || line.amount))
 
+      const goodsNamed = readOnce((goods_attr: number) => Object.values(goodsOf(records, goods_attr)).join(' '))
       const body = lines.map(({ head, bill_kind, bill_sn, date, goods_attr, quantity, amount }) => {
-        const goods = goods_attr ? Object.values(goodsOf(records, goods_attr)).join(' ') : '运费及其他'
+        const goods = goods_attr ? goodsNamed(goods_attr) : '运费及其他'
         const figures = quantity ? [plainNumber(quantity), grouped(pricePerPiece(amount, quantity))] : ['', '']
         return markup`${head ? markup`<tr><th colspan="4">${date.slice(0, 10)} ${BILL_KINDS[bill_kind].name} ${bill_sn}</th></tr>` : ''}
 <tr>${[goods, ...figures, shown(amount)].map((cell) => markup`<td>${cell}</td>`)}</tr>`

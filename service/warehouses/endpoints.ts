@@ -1,4 +1,5 @@
 // The warehouses themselves, and what lies in each.
+import { addNumbers } from '@/contract/money'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
 import { awaitsGoods, stockRowOf, transferStock } from '../books/stock'
 import { Variants } from '../books/tables/goods'
@@ -13,10 +14,16 @@ import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
 import { namesOf } from './names'
 
-const held = (records: Records, wid?: number) => ({
-  goods_types: records.variety(StockRows, 'gid', { wid, goods_number: { above: 0 } }),
-  total_number: Number(records.sum(StockRows, 'goods_number', { wid }).toFixed(6)),
-})
+/** How many goods lie there, and how much of them; `by` the warehouse or in all together. */
+const heldIn = (records: Records, by: 'wid'[] = []) =>
+  records
+    .totals(StockRows, {
+      where: { goods_number: { above: 0 } },
+      by,
+      sums: { goods_types: { variety: 'gid' }, total_number: 'goods_number' },
+    })
+    .map(({ wid, goods_types, total_number }) => ({ wid, held: { goods_types, total_number: addNumbers(total_number) } }))
+const NOTHING = { goods_types: 0, total_number: 0 }
 
 /** The first row of the list sums up all warehouses. It is no place of its own, and who chooses one passes it over. */
 const allTogether = (records: Records) => ({
@@ -29,7 +36,7 @@ const allTogether = (records: Records) => ({
   region_address: '',
   synchro_status: 0,
   supplier_id: records.company,
-  ...held(records),
+  ...heldIn(records)[0]!.held,
 })
 
 /** Gives the warehouse a row, with nothing there, for all goods that it does not list: they can then be ordered and counted. */
@@ -44,6 +51,7 @@ export default {
   // Most screens read page 1 alone and offer what it holds, so a page without a limit is a long one.
   '/api/warehouse/warehouse_list': endpoint('anyone', { page: paging(100) }, ({ page: { limit, offset } }, { records }) => {
     const first = !offset
+    const held = new Map(heldIn(records, ['wid']).map((each) => [each.wid, each.held]))
     const warehouses = records
       .find(Warehouses, { order: ['-ismain', 'id'], limit: first ? limit - 1 : limit, offset: first ? 0 : offset - 1 })
       .map((each) => ({
@@ -51,7 +59,7 @@ export default {
         w_type: WAREHOUSE_KINDS[each.ismain] ?? '',
         synchro_status: each.synchro_status ?? 0,
         supplier_id: records.company,
-        ...held(records, each.w_id),
+        ...(held.get(each.w_id) ?? NOTHING),
       }))
     return rows(first ? [allTogether(records), ...warehouses] : warehouses)
   }),

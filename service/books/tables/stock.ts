@@ -49,7 +49,7 @@ export const StockRows = kind<StoredStock>('stock')({
     ['gid', 'wid'],
     ['goods_attr', 'wid', 'goods_number'],
     ['wid', 'gid', 'goods_number'],
-    ['goods_number', 'value'],
+    ['goods_number', 'value', 'gid'],
   ],
 })
 
@@ -106,8 +106,9 @@ export const StockMovements = kind<StockMovement>('stock_movements')({
   },
   indexes: [
     ['stock_id'],
-    ['gid'],
-    ['goods_attr'],
+    // the log of some goods reads what came or went from these alone
+    ['gid', 'add_time', 'quantity'],
+    ['goods_attr', 'add_time', 'quantity'],
     ['bill_type', 'add_time'],
     ['add_time'],
     ['add_time', 'bill_type', 'quantity', 'value'],
