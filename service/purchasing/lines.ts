@@ -70,9 +70,13 @@ export function readLines(records: Records, sent: SentLine[], stored: PurchaseLi
   })
 }
 
-/** Forms send no line ids: each line takes that of the one which stood in its place. */
+/** Forms send no line ids: a line is the former one of the same goods for the same warehouse, whatever was removed above it. */
 export function storeLines(records: Records, order_id: number, suppliers_id: number, lines: NewLine[]) {
-  const former = linesOf(records, order_id)
-  lines.forEach((line, at) => records.save(PurchaseLines, former[at]?.id ?? 0, { ...line, order_id, suppliers_id }))
-  for (const { id } of former.slice(lines.length)) records.remove(PurchaseLines, id)
+  const former = new Set(linesOf(records, order_id))
+  for (const line of lines) {
+    const kept = [...former].find(({ goods_attr, wid }) => goods_attr === line.goods_attr && wid === line.wid)
+    if (kept) former.delete(kept)
+    records.save(PurchaseLines, kept?.id ?? 0, { ...line, order_id, suppliers_id })
+  }
+  for (const { id } of former) records.remove(PurchaseLines, id)
 }

@@ -118,3 +118,19 @@ test.each(Object.entries(records))('%s keeps what a colleague has changed while 
   await settle()
   expect(read()).toMatchObject(left)
 })
+
+test('what was typed into a line of a purchase stays there when a colleague removes the line above', async () => {
+  const { service, ask, open } = await openApp()
+  const { purchase, line } = buying(service)
+  const other = ask('/api/order/search_swg_goods', { page: 1, limit: 50 }).data.find(({ goods_name }) => goods_name !== '账本甲')!
+  const rest = `${other.gid}_${other.goods_attr}_4_100___${other.wid}_P1_10_0_个_1__10`
+  const { id } = purchase(`${line(3)},${rest}`).data
+  await open(purchasingPaths.onePage, { order_information_index: id })
+  purchase(rest, { purchase_id: id })
+  await type('数量', '40', document.querySelectorAll('.goods-line')[1]!)
+  await tap('保存')
+  await tap('去核对')
+  await tap('保存')
+  const { goods_info } = ask('/api/supplier_purchase/one_detail', { order_id: id }).data
+  expect(goods_info.map(({ goods_name, number }) => [goods_name, number])).toEqual([[other.goods_name, 40]])
+})

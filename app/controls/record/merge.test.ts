@@ -3,6 +3,8 @@ import { merge } from './merge'
 
 const line = (id: number, number: string, price = '5') => ({ id, number, price })
 
+const goods = (goods_attr: string, number: string) => ({ id: '', goods_id: 7, goods_attr, number })
+
 test.each([
   [
     'what only a colleague changed',
@@ -23,6 +25,27 @@ test.each([
     [line(901, '2'), line(902, '1')],
     [line(901, '1'), line(7, '1'), line(7, '2')],
     [line(901, '2'), line(7, '1'), line(7, '2'), line(902, '1')],
+  ],
+  [
+    'goods that one adds once more, while the other changes their first line',
+    [line(7, '1')],
+    [line(7, '5')],
+    [line(7, '1'), line(7, '1')],
+    [line(7, '5'), line(7, '1')],
+  ],
+  [
+    'lines without an id of their own, the same goods twice',
+    [goods('red', '1'), goods('red', '2')],
+    [goods('red', '30'), goods('red', '2')],
+    [goods('red', '1'), goods('red', '40')],
+    [goods('red', '30'), goods('red', '40')],
+  ],
+  [
+    'lines without an id of their own, of which one was removed above the other',
+    [goods('red', '1'), goods('blue', '2')],
+    [goods('blue', '2')],
+    [goods('red', '1'), goods('blue', '40')],
+    [goods('blue', '40')],
   ],
   [
     'lines that each removed',

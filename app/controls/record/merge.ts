@@ -35,31 +35,46 @@ export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed
   return { now, typed }[wins]
 }
 
-/** What the lines of a stored document are told apart by. */
-const keyOf = (...lists: Fields[][]) =>
-  Object.keys(lists.flat()[0] ?? {}).find(
-    (name) =>
-      /(^|_)id$/.test(name) && lists.every((lines) => new Set(lines.map((line) => line[name]).filter(Boolean)).size === lines.length),
-  )
+/** What the lines of a stored document are told apart by: an id that no two of them share, else their goods. */
+function keyOf(...lists: Fields[][]) {
+  const all = lists.flat()
+  const ids = Object.keys(all[0] ?? {}).filter((name) => /(^|_)id$/.test(name) && name !== 'goods_id' && all.every((line) => line[name]))
+  const own = ids.find((name) => lists.every((lines) => new Set(lines.map((line) => line[name])).size === lines.length))
+  if (own) return (line: Fields) => String(line[own])
+  return all.every(({ goods_id }) => goods_id) && ((line: Fields) => [line.goods_id, line.goods_attr].join())
+}
+
+type Lines = Map<string, Fields>
+
+/** The same goods once more are a line of their own. */
+function byKey(lines: Fields[], key: (line: Fields) => string): Lines {
+  const named: Lines = new Map()
+  for (const line of lines) {
+    let times = 0
+    while (named.has(`${key(line)} ${times}`)) times++
+    named.set(`${key(line)} ${times}`, line)
+  }
+  return named
+}
 
 function mergeLines(
-  { read, now, typed }: Versions<Fields[]>,
-  key: string,
+  versions: Versions<Fields[]>,
+  key: (line: Fields) => string,
   ...how: [wins: 'now' | 'typed', unsure?: (line: Fields) => void]
 ) {
   const [, unsure] = how
-  const ofLine = (lines: Fields[], line: Fields) => lines.find((each) => each[key] === line[key])
-  const kept = typed.flatMap((line) => {
-    const [before, theirs] = [ofLine(read, line), ofLine(now, line)]
+  const [read, now, typed] = [versions.read, versions.now, versions.typed].map((lines) => byKey(lines, key)) as [Lines, Lines, Lines]
+  const kept = [...typed].flatMap(([name, line]) => {
+    const [before, theirs] = [read.get(name), now.get(name)]
     if (theirs) return [merge({ read: before, now: theirs, typed: line }, ...how) as Fields]
     if (before && !same(before, line)) unsure?.(line)
     return before ? [] : [line]
   })
-  const further = now.filter((line) => {
-    const before = ofLine(read, line)
-    if (ofLine(typed, line) || same(before, line)) return false
+  const further = [...now].flatMap(([name, line]) => {
+    const before = read.get(name)
+    if (typed.has(name) || same(before, line)) return []
     if (before) unsure?.(line)
-    return true
+    return [line]
   })
   return [...kept, ...further]
 }
