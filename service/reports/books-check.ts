@@ -1,13 +1,17 @@
 // Each figure of the workbench for the month is that month's row in its year report. What came in and went out is the sum of the
 // movements without transfers, and each document counts as one order or none.
+import { BALANCE_CHANGE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { type AreaCheck, grouped, sum } from '../books/check/area-check'
+import { BalanceLog, MoneyLedger } from '../books/tables/money'
 import { StockMovements } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import { books } from '../home/books'
+import { addCollected } from './collections'
 import { yearOf } from './months'
+import { thisYear } from './sales'
 
 export default (({ records, service, equal }) => {
   const today = clock.today()
@@ -24,6 +28,12 @@ export default (({ records, service, equal }) => {
     ['y_expenses_money', year.expenses().at(-1)!.month_money],
   ] as const)
     equal(`${figure} of the workbench`, yuan(workbench[figure]!), row)
+
+  let byDocuments = 0
+  for (const online of [true, false]) addCollected({ records, service } as Call, online, (_, __, fen) => (byDocuments += fen))
+  const soFar = { add_time: thisYear() }
+  const platform = records.sum(BalanceLog, 'amount', { ...soFar, change_type: BALANCE_CHANGE.memberPurchase })
+  equal("money of this year's documents", byDocuments, records.sum(MoneyLedger, 'amount', { ...soFar, party: 'customer' }) + platform)
 
   const moved = records.find(StockMovements).filter((move) => move.bill_kind !== 'transfer' && move.add_time.startsWith(today.slice(0, 7)))
   const [came, left] = [moved.filter(({ quantity }) => quantity > 0), moved.filter(({ quantity }) => quantity < 0)]

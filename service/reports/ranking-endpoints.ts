@@ -10,11 +10,9 @@ import { type Call, endpoint, rows } from '../core/endpoints'
 import { id, oneOf, text } from '../core/fields'
 import { pageOf, paging } from '../core/paging'
 import { Accounts } from '../core/session'
-import { among, type Kind, type Records } from '../core/store'
-import { OnlineLines, OnlineOrders } from '../online-orders/tables'
-import { RepairOrders } from '../repairs/tables'
-import { SalesOrders } from '../sales-orders/tables'
-import { ReturnBills } from '../sales-returns/tables'
+import { among, type Records } from '../core/store'
+import { OnlineLines } from '../online-orders/tables'
+import { addCollected } from './collections'
 import {
   goodsOf,
   greatest,
@@ -67,32 +65,27 @@ function sellerOf(records: Records) {
   return (salesman_id: unknown, customer_id: unknown) => parseInt(String(salesman_id)) || caring.get(Number(customer_id)) || 0
 }
 
-/** This year's sales of each salesman, and what is still open on them. */
-function soldBySalesmen(call: Call, kind: TradeKind[], tables: Kind[]) {
-  const { records } = call
-  const seller = sellerOf(records)
-  const salesmen = new Map<number, Traded & { open: number }>()
-  function add(id: number, figures: Partial<Traded & { open: number }>) {
-    const all = salesmen.get(id) ?? { id, amount: 0, cost: 0, orders: 0, quantity: 0, open: 0 }
-    for (const [name, figure] of Object.entries(figures)) all[name as keyof typeof all] += figure
-    salesmen.set(id, all)
+/** What each salesman has sold this year, and the money that came in for his documents. */
+function soldBySalesmen(call: Call, kind: TradeKind[]) {
+  const seller = sellerOf(call.records)
+  const salesmen = new Map<number, Traded & { paid: number }>()
+  function of(salesman_id: unknown, customer_id: number) {
+    const id = seller(salesman_id, customer_id)
+    if (!salesmen.has(id)) salesmen.set(id, { id, amount: 0, cost: 0, orders: 0, quantity: 0, paid: 0 })
+    return salesmen.get(id)!
   }
   const sums = { amount: 'amount', cost: 'cost', orders: 'orders' } as const
-  const sold = runningTotals(call)(TradeLines, { where: traded(kind, thisYear()), by: ['salesman_id', 'party_id'], sums })
-  for (const { salesman_id, party_id, amount, cost, orders } of sold) add(seller(salesman_id, party_id), { amount, cost, orders })
-  for (const table of tables) {
-    const named = 'salesman_id' in table.columns ? ['salesman_id', 'customer_id'] : ['customer_id']
-    for (const total of records.totals(table, { where: { add_time: thisYear(), open: { not: 0 } }, by: named, sums: { open: 'open' } })) {
-      const { salesman_id, customer_id, open } = total as unknown as Record<string, number>
-      add(seller(salesman_id, customer_id), { open })
-    }
+  for (const sold of runningTotals(call)(TradeLines, { where: traded(kind, thisYear()), by: ['salesman_id', 'party_id'], sums })) {
+    const all = of(sold.salesman_id, sold.party_id)
+    for (const figure of ['amount', 'cost', 'orders'] as const) all[figure] += sold[figure]
   }
-  return [...salesmen.values()].filter(({ amount, orders }) => amount || orders).sort(greatest('amount'))
+  addCollected(call, kind.includes('online'), (salesman_id, customer_id, fen) => (of(salesman_id, customer_id).paid += fen))
+  return [...salesmen.values()].filter(({ amount, orders, paid }) => amount || orders || paid).sort(greatest('amount'))
 }
 
-const offlineSalesmen = (call: Call) => soldBySalesmen(call, OFFLINE, [SalesOrders, RepairOrders, ReturnBills])
+const offlineSalesmen = (call: Call) => soldBySalesmen(call, OFFLINE)
 /** Nobody sells in the web shop. */
-const onlineSalesmen = (call: Call) => soldBySalesmen(call, ['online'], [OnlineOrders])
+const onlineSalesmen = (call: Call) => soldBySalesmen(call, ['online'])
 
 const salesmen = (end: 'best' | 'worst', read: typeof offlineSalesmen) =>
   endpoint(READ, {}, (_, call) =>
@@ -100,7 +93,7 @@ const salesmen = (end: 'best' | 'worst', read: typeof offlineSalesmen) =>
       ten(end, read(call)).map((sold): SalesmanRankRow => ({
         ...soldRow(sold),
         user_name: call.records.get(Accounts, sold.id)?.user_name ?? '已删除的员工',
-        cash_price_all: yuan(sold.amount - sold.open),
+        cash_price_all: yuan(sold.paid),
       })),
     ),
   )

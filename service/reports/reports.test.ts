@@ -125,9 +125,14 @@ test('a sale without a salesman counts for the one who looks after the customer'
   const { user_id, user_name } = records.first(Accounts)!
   const { customer_id: customerid } = addCustomer(records, { name: '账本客户', salesman_id: user_id })
   const row = records.first(StockRows, { goods_number: { above: 50 } })!
-  const sold = () => ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data.find((each) => each.user_name === user_name)?.money ?? '0'
-  const before = sold()
+  const figures = () => {
+    const row = ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data.find((each) => each.user_name === user_name)
+    return [toFen(row?.money), toFen(row?.cash_price_all)]
+  }
+  const before = figures()
   const goods_list = `${row.gid}_1000_100_${row.goods_attr}_x__${row.id}_0.945_0_0`
   expect(ask('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 }).status).toBe(1)
-  expect(toFen(sold()) - toFen(before)).toBe(94_500)
+  // A discount is no money.
+  ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: 900, discount_price: 45 })
+  expect(figures().map((fen, at) => fen - before[at]!)).toEqual([94_500, 90_000])
 })

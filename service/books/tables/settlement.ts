@@ -70,7 +70,7 @@ export interface Settlement extends LogEntry {
   account_id: number
 }
 export const Settlements = kind<Settlement>('settlements')({
-  columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole', let_off: 'whole' },
+  columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole', amount: 'whole', let_off: 'whole' },
   indexes: [
     ['document_id', 'side', 'type'],
     ['bill_kind', 'bill_id'],
