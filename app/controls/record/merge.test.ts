@@ -4,6 +4,7 @@ import { merge } from './merge'
 const line = (id: number, number: string, price = '5') => ({ id, number, price })
 
 const goods = (goods_attr: string, number: string) => ({ id: '', goods_id: 7, goods_attr, number })
+const unit = (name: string, price: string) => ({ name, price })
 
 test.each([
   [
@@ -16,7 +17,35 @@ test.each([
   ['a field that both changed', { phone: '1' }, { phone: '2' }, { phone: '3' }, { phone: '3' }, { phone: '2' }],
   ['the same change of both', { phone: '1' }, { phone: '2' }, { phone: '2' }, { phone: '2' }],
   ['a number that a field holds as text', { rank: 1, name: 'a' }, { rank: 2, name: 'a' }, { rank: '1', name: 'b' }, { rank: 2, name: 'b' }],
-  ['a region, which is one value', ['1', '2', '3'], ['1', '5', '6'], ['1', '2', '4'], ['1', '2', '4'], ['1', '5', '6']],
+  [
+    'a region, which is one value',
+    { region: ['1', '2', '3'] },
+    { region: ['1', '5', '6'] },
+    { region: ['1', '2', '4'] },
+    { region: ['1', '2', '4'] },
+    { region: ['1', '5', '6'] },
+  ],
+  [
+    'rights or pictures that each added and took away',
+    { chosen: ['a', 'b', 'c'] },
+    { chosen: ['b', 'c', 'd'] },
+    { chosen: ['a', 'b', 'e'] },
+    { chosen: ['b', 'e', 'd'] },
+  ],
+  [
+    'units, by their names',
+    [unit('盒', '5'), unit('箱', '9')],
+    [unit('箱', '8')],
+    [unit('盒', '5'), unit('箱', '9'), unit('托', '99')],
+    [unit('箱', '8'), unit('托', '99')],
+  ],
+  [
+    'a price for each grade',
+    [{ price: '1' }, { price: '2' }],
+    [{ price: '3' }, { price: '2' }],
+    [{ price: '1' }, { price: '4' }],
+    [{ price: '3' }, { price: '4' }],
+  ],
   ['two figures of one line', [line(1, '1')], [line(1, '20')], [line(1, '1', '6')], [line(1, '20', '6')]],
   ['one figure of a line', [line(1, '1')], [line(1, '20')], [line(1, '3')], [line(1, '3')], [line(1, '20')]],
   [

@@ -4,6 +4,9 @@ type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => !!value && typeof value === 'object' && !Array.isArray(value)
 const isLines = (value: unknown): value is Fields[] => Array.isArray(value) && value.every(isFields)
 
+const areChosen = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
+  Object.values(versions).every((value) => Array.isArray(value) && !value.some((each) => Object(each) === each))
+
 /** A field may hold as text what came as a number. */
 export const same = (one: unknown, other: unknown) =>
   Object(one) === one || Object(other) === other ? JSON.stringify(one) === JSON.stringify(other) : String(one ?? '') === String(other ?? '')
@@ -27,21 +30,36 @@ export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed
   if (isFields(now) && isFields(typed)) {
     const before = (isFields(read) ? read : {}) as Fields
     const names = Object.keys({ ...now, ...typed })
-    const merged = names.map((name) => [name, merge({ read: before[name], now: now[name], typed: typed[name] }, wins, unsure)])
+    const merged = names.map((name) => {
+      const versions = { read: before[name], now: now[name], typed: typed[name] }
+      // A region is one value, of several parts.
+      return [name, name !== 'region' && areChosen(versions) ? mergeChosen(versions) : merge(versions, wins, unsure)]
+    })
     return Object.fromEntries(merged) as T
   }
-  const key = isLines(read) && isLines(now) && isLines(typed) && keyOf(read, now)
-  if (key) return mergeLines({ read, now, typed }, key, wins, unsure) as T
+  if (isLines(read) && isLines(now) && isLines(typed)) {
+    const key = keyOf({ read, now, typed })
+    if (key) return mergeLines({ read, now, typed }, key, wins, unsure) as T
+  }
   return { now, typed }[wins]
 }
 
-/** What the lines of a stored document are told apart by: an id that no two of them share, else their goods. */
-function keyOf(...lists: Fields[][]) {
-  const all = lists.flat()
-  const ids = Object.keys(all[0] ?? {}).filter((name) => /(^|_)id$/.test(name) && name !== 'goods_id' && all.every((line) => line[name]))
-  const own = ids.find((name) => lists.every((lines) => new Set(lines.map((line) => line[name])).size === lines.length))
+/** Pictures, rights: what either has added or taken away. */
+const mergeChosen = ({ read, now, typed }: Versions<unknown[]>) => [
+  ...typed.filter((each) => now.includes(each) || !read.includes(each)),
+  ...now.filter((each) => !typed.includes(each) && !read.includes(each)),
+]
+
+/** What the lines of a stored record are told apart by: an id that no two of them share, else their goods, name or place. */
+function keyOf({ read, now, typed }: Versions<Fields[]>) {
+  const stored = [...read, ...now]
+  const all = (name: string) => stored.every((line) => line[name])
+  const ids = Object.keys(stored[0] ?? {}).filter((name) => /(^|_)id$/.test(name) && name !== 'goods_id' && all(name))
+  const own = ids.find((name) => [read, now].every((lines) => new Set(lines.map((line) => line[name])).size === lines.length))
   if (own) return (line: Fields) => String(line[own])
-  return all.every(({ goods_id }) => goods_id) && ((line: Fields) => [line.goods_id, line.goods_attr].join())
+  if (all('goods_id')) return (line: Fields) => [line.goods_id, line.goods_attr].join()
+  if (all('name')) return (line: Fields) => String(line.name)
+  return read.length === now.length && read.length === typed.length && (() => '')
 }
 
 type Lines = Map<string, Fields>
