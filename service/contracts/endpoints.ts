@@ -57,13 +57,16 @@ const OFFERED = { status: { not: CONTRACT_STATUS.plan } }
 
 const SUMS = { amount: '合同金额', bond: '保证金', liquidated_damages: '违约金' } as const
 
+/** Whoever may read a contract sees the list that leads to it. */
+const READING = ['contracts.read', 'office.read'] as const
+
 export default {
   /** Without a page it is what the pickers of order forms choose from, which everybody may see. */
   '/api/Finance/contract_list': endpoint(
     'anyone',
     { status: ids('状态'), type: whole('类型'), page: pagingOrAll(20) },
     ({ status, type, page }, call) => {
-      if (page) demand(call, 'contracts.read')
+      if (page) demand(call, READING)
       const where = { ...(page ? {} : OFFERED), ...(status.length ? { status } : {}), type: type || undefined }
       return rows(call.records.find(Contracts, { where, ...page }).map((each) => headOf(call.records, each)))
     },
@@ -73,7 +76,7 @@ export default {
     rows(records.find(Contracts, { where: { ...OFFERED, type: SALES_CONTRACT } }).map((each) => headOf(records, each))),
   ),
 
-  '/api/finance/contract_info': endpoint(['contracts.read', 'office.read'], { id: id() }, ({ id }, { records }) => {
+  '/api/finance/contract_info': endpoint(READING, { id: id() }, ({ id }, { records }) => {
     const contract = records.need(Contracts, id)
     const { goods_list, ...fields } = contract
     return found({ ...fields, ...headOf(records, contract), goods_info: goods_list })

@@ -34,7 +34,7 @@ const JOBS: Record<Job, [own: string, others: string]> = {
     'finance/purchase_audit order/add',
   ],
   行政: [
-    `notice/add admin/recruit_list admin/duty_log_list admin/admin_info notice/one_apply_list finance/contract_info
+    `notice/add admin/recruit_list admin/duty_log_list admin/admin_info notice/one_apply_list Finance/contract_list finance/contract_info
     finance/add_edit_contract notice/use_car_list notice/car_info notice/car_add`,
     'admin/add_admin order/add finance/trading_list finance/contract_audit',
   ],
@@ -45,7 +45,7 @@ test.each(Object.entries(JOBS) as [Job, [string, string]][])('%s', (job, [own, o
   const refused = (paths: string) =>
     paths.split(/\s+/).filter((path) => {
       expect(service.endpoints.has(`/api/${path}`), path).toBe(true)
-      return ask(`/api/${path}`, { admin_id: owner(service).user_id }).msg.startsWith('没有权限')
+      return ask(`/api/${path}`, { admin_id: owner(service).user_id, page: 1 }).msg.startsWith('没有权限')
     })
   expect([refused(own), refused(others)]).toEqual([[], others.split(/\s+/)])
 })
