@@ -75,8 +75,8 @@ function tradeOf(records: Records, move: StockMovement) {
 export const valueNow = (records: Records, move: StockMovement) =>
   comesBack(move) ? -tradeOf(records, move).cost || move.value : move.value
 
-/** What changes when so many pieces (below 0) leave the row, which that movement had brought. */
-export function recost(records: Records, row: StoredStock, brought_by: number, quantity: number): Recosting {
+/** What changes when so many pieces (below 0) leave the row, which that movement had brought. It has not where others go in their place. */
+export function recost(records: Records, row: StoredStock, brought_by: number, quantity: number): Recosting | undefined {
   const booked = movesSince(records, row.id, brought_by)
   const before = addNumbers(booked[0]!.balance, -booked[0]!.quantity)
   const start = { goods_number: before, value: row.value - sumOf(booked, (move) => move.value) }
@@ -86,6 +86,7 @@ export function recost(records: Records, row: StoredStock, brought_by: number, q
   for (const move of moves) if (sourceOf(move)) takeBack(sourceOf(move), move.quantity)
   const was = replay(start, moves, gone)
   takeBack(brought_by, quantity)
+  if (gone.get(brought_by)! > booked.find(({ id }) => id === brought_by)!.quantity) return
   const is = replay(start, moves, gone, was)
   const left = addNumbers(row.goods_number, quantity)
   return {

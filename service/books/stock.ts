@@ -168,7 +168,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
     balance,
     value,
     price: Math.round(Math.abs((move.amount ?? value) / quantity)),
-    of,
+    of: source && !recosting ? undefined : of,
   })
   if (goesBack) bookRecosting(call, movement, move.value!, recosting?.changes)
   return movement
