@@ -106,12 +106,11 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
 
   // There is plenty of everything, so that neither goods nor petty cash ever lack.
   clock.at(START, () => {
-    must('finance/petty_cash_add', { price: 100_000_000 })
+    must('finance/petty_cash_add', { price: 1_000_000 })
     must('warehouse/direct_add', {
       goods_list: rows.map((row) => [row.wid, row.gid, row.goods_attr, 100_000, '', '', '', '个', 10, ''].join('_')).join(),
     })
     for (const { id } of records.find(StockLines)) must('warehouse/direct_audit', { id, audit_status: '1' })
-    must('finance/petty_cash_add', { price: 1_000_000 })
   })
   /** Goods may come back to another warehouse than their own. A fen that the shelf's average did not give back is a cost. */
   const shelf = () =>
