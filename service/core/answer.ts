@@ -1,4 +1,6 @@
 import { resolve } from 'node:path'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import { finished } from 'node:stream'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
@@ -59,8 +61,20 @@ const TOO_LARGE: Record<string, string> = {
   FST_ERR_CTP_BODY_TOO_LARGE: '内容太多，无法保存',
 }
 
+/** What is shorter goes out in a few packets as it is. */
+const LONG = 4096
+const compressed = promisify(gzip)
+
 /** Answers the phones' requests, and hands out pictures and web pages. */
 export async function answerRequests(server: FastifyInstance, service: Service) {
+  // Compressing runs beside the requests, and holds none of them up.
+  server.addHook('onSend', async (request, reply, payload) => {
+    const accepted = /\bgzip\b/.test(String(request.headers['accept-encoding']))
+    if (typeof payload !== 'string' || Buffer.byteLength(payload) < LONG || !accepted || reply.hasHeader('Content-Encoding')) return payload
+    reply.headers({ 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }).removeHeader('Content-Length')
+    return compressed(payload)
+  })
+
   server.addHook('onRequest', takeTurn)
   await server.register(multipart, { limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 

@@ -3,8 +3,11 @@ import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
+import { gunzipSync } from 'node:zlib'
 import { expect, test } from 'vitest'
 import '../areas'
+import { owner } from '../testing/people'
+import { sampleService } from '../testing/sample-company'
 import { serve } from './server'
 import { Service } from './service'
 
@@ -18,6 +21,28 @@ test('a request that cannot be read is refused in a form that no caller takes fo
     [JSON.stringify({ password: 'x'.repeat(3_000_000) }), '内容太多，无法保存'],
   ])
     expect((await server.inject(post(body!))).json()).toMatchObject({ status: -1, msg })
+})
+
+test('a long reply is sent compressed to whoever can read that, a short one as it is', async () => {
+  const service = sampleService()
+  const other = await serve(service, settings)
+  // Also through a server that only passes it on.
+  const server = await serve(await other.listen({ port: 0 }), settings)
+  const { app_token } = owner(service)
+  const ask = async (asked: typeof server, limit: number, encoding: string) => {
+    const headers = { 'content-type': 'application/json', 'accept-encoding': encoding }
+    const reply = await asked.inject({ method: 'POST', url: '/api/goods/goods_list', headers, payload: { app_token, limit } })
+    const isCompressed = reply.headers['content-encoding'] === 'gzip'
+    return [isCompressed, JSON.parse((isCompressed ? gunzipSync(reply.rawPayload) : reply.rawPayload).toString()).data.length]
+  }
+  for (const asked of [other, server]) {
+    expect([await ask(asked, 50, 'gzip, br'), await ask(asked, 1, 'gzip, br')]).toEqual([
+      [true, 50],
+      [false, 1],
+    ])
+    expect(await ask(asked, 50, 'identity')).toEqual([false, 50])
+  }
+  await other.close()
 })
 
 test('another service answers in place of the bundled one', async () => {
