@@ -72,8 +72,11 @@ function tradeOf(records: Records, move: StockMovement) {
 }
 
 /** Goods that came back are worth what they had cost, as that was corrected since. */
-export const valueNow = (records: Records, move: StockMovement) =>
-  comesBack(move) ? -tradeOf(records, move).cost || move.value : move.value
+export function valueNow(records: Records, move: StockMovement) {
+  if (!comesBack(move)) return move.value
+  const { line, cost } = tradeOf(records, move)
+  return line ? -cost : move.value
+}
 
 /** What changes when so many pieces (below 0) leave the row, which that movement had brought. It has not where others go in their place. */
 export function recost(records: Records, row: StoredStock, brought_by: number, quantity: number): Recosting | undefined {
