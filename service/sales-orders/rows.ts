@@ -3,7 +3,7 @@ import { answerText, DECISION } from '@/contract/books'
 import { PAY_WAYS } from '@/contract/customers'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers, sumOf, yuan } from '@/contract/money'
 import {
   CASH_TYPE,
   isSold,
@@ -14,6 +14,7 @@ import {
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
+import { entriesOn, orderKey } from '../books/settlement'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -112,6 +113,8 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
   return {
     ...orderRows(records, [order])[0]!,
+    // What was let off is settled, but it was never money.
+    cash_price: yuan(order.settled - sumOf(entriesOn(records, 'customer', orderKey(order)), ({ let_off }) => let_off)),
     customerid: order.customer_id || '',
     customer_name: customerNow(records, order),
     contacts: order.contacts,
