@@ -1,11 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { DECISION, SELLING } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
+import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
 import { PurchaseLines } from '../purchasing/tables'
 import { LineReturns, SalesLines } from '../sales-orders/tables'
 import { sampleService } from '../testing/sample-company'
+import { Counts, StockLines } from '../warehouses/documents/tables'
 import { checkBooks } from './check/check-books'
 import { StockRows } from './tables/stock'
 import { TradeLines } from './tables/trade'
@@ -151,6 +153,21 @@ test.each<[string, (shop: Shop) => void, [shelf: number[], profit: number]]>([
   const shop = openShop()
   steps(shop)
   expect([shop.shelf(), shop.earned()]).toEqual(figures)
+})
+
+test('what staff took, or a count missed, was in no profit: a mistyped price that went back leaves none', () => {
+  const shop = openShop()
+  const { ok, records, stock_id, goods_id, shelf, purchase } = shop
+  const cost = () => records.sum(TradeLines, 'cost', { goods_id, kind: SELLING })
+  purchase(100, 17)
+  const wrong = purchase(10, 170)
+  ok('/api/warehouse/picking_add', { picking_id: records.first(Accounts)!.user_id, goods_list: `${stock_id}_50__` })
+  ok('/api/warehouse/add_stock', { goods_list: `${stock_id}_50__` })
+  ok('/api/warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+  for (const some of [4, 6]) sendBack(shop, wrong, some)
+  expect([shelf(), cost()]).toEqual([[40, 680], 0])
+  ok('/api/warehouse/picking_back', { id: records.first(StockLines, { kind: 'picking' })!.id })
+  expect([shelf(), cost()]).toEqual([[90, 1530], 0])
 })
 
 test('what stays on the shelf keeps its price when dearer goods go back', () => {

@@ -7,7 +7,7 @@ import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import { entriesOf, billOf, lineOf, stamp } from './bills'
 import { type StockMovement, StockMovements, type StoredStock } from './tables/stock'
-import { TradeLines } from './tables/trade'
+import { type TradeLine, TradeLines } from './tables/trade'
 
 type Worth = Pick<StoredStock, 'goods_number' | 'value'>
 
@@ -71,8 +71,15 @@ function tradeOf(records: Records, move: StockMovement) {
   return { line: lines.find((each) => each.quantity), cost: sumOf(lines, (each) => each.cost) }
 }
 
-/** Goods that came back are worth what they had cost, as that was corrected since. */
+/** Staff took these goods, or they were missing: they are in no profit, and so is what corrects their worth. */
+const isUnsold = ({ bill_kind }: StockMovement) => ['picking', 'pickingReturn', 'count'].includes(bill_kind)
+
+/** What a movement is worth, as that was corrected since: goods come back at it. */
 export function valueNow(records: Records, move: StockMovement) {
+  if (isUnsold(move)) {
+    const corrections = records.find(TradeLines, { where: { bill_kind: move.bill_kind, bill_id: 0, goods_id: move.gid } })
+    return move.value - sumOf(corrections, (line) => (line.moved === move.id ? line.cost : 0))
+  }
   if (!comesBack(move)) return move.value
   const { line, cost } = tradeOf(records, move)
   return line ? -cost : move.value
@@ -106,17 +113,21 @@ export function recost(records: Records, row: StoredStock, brought_by: number, q
 export function bookRecosting(call: Booker, left: StockMovement, value: number, changes: Recosting['changes'] = []) {
   const { records } = call
   const blank = { quantity: 0, amount: 0, orders: 0, head: 0, corrects: left.id } as const
+  const { gid: goods_id, goods_attr, wid } = left
+  /** What nobody sold is on no document, so that none takes it back. */
+  function correctUnsold(of: StockMovement, cost: number, more: Pick<TradeLine, 'kind' | 'moved'>) {
+    const nobody = { party_id: 0, member_id: 0, salesman_id: 0, line_id: 0 }
+    const own = { is_return: 0, date: clock.now(), goods_id, goods_attr, wid, cost, ...more } as const
+    records.add(TradeLines, { ...stamp(call, { ...billOf(of), id: 0 }), ...nobody, ...own, ...blank })
+  }
   let rest = value - left.value
   for (const { move, change } of changes) {
     const { line } = tradeOf(records, move)
-    if (!line) continue
+    if (line) records.add(TradeLines, { ...line, ...stamp(call, billOf(line)), ...blank, cost: -change })
+    // No profit counts what a purchase costs.
+    else if (isUnsold(move)) correctUnsold(move, -change, { kind: 'purchase', moved: move.id })
+    else continue
     rest += change
-    records.add(TradeLines, { ...line, ...stamp(call, billOf(line)), ...blank, cost: -change })
   }
-  if (!rest) return
-  // What nobody sold is on no document, so that none takes it back.
-  const { gid: goods_id, goods_attr, wid } = left
-  const nobody = { party_id: 0, member_id: 0, salesman_id: 0, line_id: 0 }
-  const own = { kind: 'offline', is_return: 0, date: clock.now(), goods_id, goods_attr, wid, cost: rest } as const
-  records.add(TradeLines, { ...stamp(call, { ...billOf(left), id: 0 }), ...nobody, ...own, ...blank })
+  if (rest) correctUnsold(left, rest, { kind: 'offline' })
 }
