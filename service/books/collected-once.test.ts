@@ -12,7 +12,7 @@ function ok<T = { id: number }>(path: string, fields: object) {
   return data
 }
 const goods = (quantity: number, price: number, isgift = 0) =>
-  `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}___${rows[0].id}_${price}_${isgift}_0`
+  `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}___${rows[0].id}_${price}_0_${isgift}`
 function sell(...lines: string[]) {
   const { id } = ok('order/add', { goods_list: lines.join(), customerid, cash_type: 2, no_audit: 1, note: clock.now() })
   ok('order/send_order', { id })
@@ -58,7 +58,7 @@ test('what a form collects beyond its documents pays an opening debt first', () 
 
 const bringBack = (...lines: string[]) =>
   ask<{ id: number }>('/api/beginning/beginning_sale_add', {
-    goods_list: lines.map((line) => line.replace(/_\d_0$/, '_')).join(),
+    goods_list: lines.map((line) => line.replace(/_0_\d$/, '_')).join(),
     customerid,
     pay_type: 1,
     back_type: 1,
