@@ -137,7 +137,7 @@ function settleCredits(call: Booker) {
     ...records.find(Suppliers, paidAhead).map(({ suppliers_id }) => supplier(suppliers_id)),
     ...[customer(0), supplier(0)].flatMap((all) => freeDocuments(records, all, { below: 0 }).map(partyOf)),
   ]
-  for (const party of parties) setOff(call, party)
+  for (const party of new Map(parties.map((each) => [`${each.side} ${each.id}`, each])).values()) setOff(call, party)
 }
 
 /** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */
