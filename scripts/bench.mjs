@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { chromium } from 'playwright-core'
+import { DAILY, grow } from './grown-company.mjs'
 import { buildIfOld, findBrowser, installPackages, root } from './ready.mjs'
 
 // An area is measured by a `bench.mjs` in its folder of the service: `sizes` says how many rows its tables are filled up to, and
@@ -149,9 +150,10 @@ try {
   await browser.close()
 }
 
-// The sample company's documents, many times over.
+// Five years of trade, and what that leaves out: the sample company's documents, many times over.
 await service.stop('SIGTERM')
 const database = new Database(join(folder, 'tavrin.db'))
+grow(database)
 for (const [table, wanted] of areas.flatMap(({ sizes = {} }) => Object.entries(sizes))) {
   const { count } = database.prepare(`SELECT COUNT(*) AS count FROM ${table} WHERE company = 1`).get()
   if (count >= wanted) continue
@@ -165,12 +167,14 @@ for (const [table, wanted] of areas.flatMap(({ sizes = {} }) => Object.entries(s
 database.close()
 
 service = await startService()
+show('service: start with five years of trade', service.started, 'ms')
 const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
 const ask = (path, fields) => service.post(path, { app_token: data.app_token, ...fields })
 
-for (const { what, path, fields = () => ({}), goal } of areas.flatMap(({ requests = [] }) => requests)) {
+const daily = DAILY.map((request) => ({ ...request, goal: { slowest: 15 } }))
+for (const { what, path, fields = () => ({}), goal } of [...daily, ...areas.flatMap(({ requests = [] }) => requests)]) {
   const taken = []
-  for (let turn = 0, end = Date.now() + 5000; turn < 600 && Date.now() < end; turn++) {
+  for (let turn = 0, end = Date.now() + 3000; turn < 600 && Date.now() < end; turn++) {
     const before = performance.now()
     const { status, msg } = await ask(path, fields(turn))
     if (status < 0) throw new Error(`${path} refuses: ${msg}`)
@@ -182,6 +186,23 @@ for (const { what, path, fields = () => ({}), goal } of areas.flatMap(({ request
   show(`${what}: median`, warm[Math.floor(warm.length / 2)], 'ms', goal?.median)
   show(`${what}: 99th percentile`, warm[Math.floor(warm.length * 0.99)], 'ms', goal?.slowest)
 }
+
+// Twenty people at their forms, each with a new request some times a second.
+const waited = []
+const atWork = async (person) => {
+  for (let turn = person, end = Date.now() + 10_000; Date.now() < end; turn++) {
+    const { path, fields } = DAILY[turn % DAILY.length]
+    const before = performance.now()
+    await ask(path, fields(turn))
+    waited.push(performance.now() - before)
+    await new Promise((done) => setTimeout(done, 100 + ((turn * 37) % 200)))
+  }
+}
+await Promise.all(Array.from({ length: 20 }, (_, person) => atWork(person)))
+waited.sort((one, other) => one - other)
+show('20 people at once: median', waited[Math.floor(waited.length / 2)], 'ms', '15')
+show('20 people at once: 99th percentile', waited[Math.floor(waited.length * 0.99)], 'ms', '100')
+
 const memory = /VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${service.pid}/status`, 'utf8'))[1]
 show('service: memory', memory / 1024, 'MB', '150')
 

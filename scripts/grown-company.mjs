@@ -1,0 +1,157 @@
+// Makes the sample company one that has traded for five years: thousands of goods and customers with names alike, several
+// warehouses, and one customer who buys far more than all others and pays late.
+
+const GOODS = 6000
+const CUSTOMERS = 3000
+const SUPPLIERS = 300
+const ORDERS = 100_000
+const YEARS = 5
+/** open orders of the large customer */
+const OPEN = 4000
+
+const MAKERS = ['金穗香', '福满堂', '海天湾', '鲁丰', '粤来香', '家乐净', '老陈记', '湾区优选', '绿源', '万家福']
+const SORTS = ['', '特级', '精选', '农家', '有机', '餐饮装']
+const THINGS = [
+  '花生油',
+  '香菇',
+  '大米',
+  '生抽',
+  '老抽',
+  '陈醋',
+  '白砂糖',
+  '食盐',
+  '面粉',
+  '粉丝',
+  '木耳',
+  '辣椒酱',
+  '蚝油',
+  '鸡精',
+  '洗洁精',
+]
+const SIZES = ['500g/包', '1kg/袋', '5kg/袋', '10kg/袋', '25kg/袋', '500ml/瓶', '5L/桶', '20L/桶']
+const SHOPS = ['大润佳', '好邻居', '阳光', '潮江春', '百佳', '布吉鲜生', '李姐', '客家人', '顺德公', '万福']
+const PLACES = ['南山', '福田', '罗湖', '宝安', '龙岗', '龙华', '盐田', '光明', '坪山', '东莞']
+const TRADES = ['便利店', '超市', '酒楼', '饭堂']
+
+/** Numbers that look random and are the same each time. */
+function dice(seed = 1) {
+  const next = () => ((seed = (seed * 48271) % 2147483647) - 1) / 2147483646
+  return { next, upTo: (most) => Math.floor(next() * most), of: (list) => list[Math.floor(next() * list.length)] }
+}
+
+const timeOf = (date) => new Date(date.getTime() + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+
+export function grow(database) {
+  const { upTo, of, next } = dice()
+  /** Adds a record that is like the newest of its kind but for the given fields. */
+  const adderOf = (table) => {
+    const like = JSON.parse(database.prepare(`SELECT data FROM ${table} WHERE company = 1 ORDER BY id DESC LIMIT 1`).get().data)
+    const insert = database.prepare(`INSERT INTO ${table} (company, data) VALUES (1, ?)`)
+    return (fields) => Number(insert.run(JSON.stringify({ ...like, ...fields })).lastInsertRowid)
+  }
+  database.exec('BEGIN')
+
+  const addWarehouse = adderOf('warehouses')
+  const warehouses = [1, ...PLACES.slice(0, 5).map((place) => addWarehouse({ w_name: `${place}仓`, ismain: 0 }))]
+  const [addGoods, addVariant, addStock] = ['goods', 'variants', 'stock'].map(adderOf)
+  const goods = Array.from({ length: GOODS }, (_, at) => {
+    const thing = THINGS[at % THINGS.length]
+    // The plainest names are the oldest, which lists show last.
+    const goods_name = at < THINGS.length ? thing : `${of(MAKERS)}${of(SORTS)}${thing}${at % 7 ? '' : `${at}号`}`
+    const goods_sn = `DH${10_000 + at}`
+    const goods_id = addGoods({ goods_name, goods_sn, brand_id: 1 + upTo(10), cat_id: 1 + upTo(13), warn_number: upTo(30) })
+    const attr_value = of(SIZES)
+    const goods_attr = addVariant({ goods_id, attr_value, merchant_number: `69420${10_000_000 + at}`, product_sn: `${goods_sn}-1` })
+    const stocked = warehouses.filter((wid) => wid === 1 || next() < 0.2)
+    const stock = stocked.map((wid) => ({ wid, stock_id: addStock({ wid, gid: goods_id, goods_attr, goods_number: upTo(400) }) }))
+    return { goods_id, goods_name, goods_attr, attr_value, stock }
+  })
+
+  const addSupplier = adderOf('suppliers')
+  for (let at = 0; at < SUPPLIERS; at++)
+    addSupplier({ suppliers_name: `${of(MAKERS)}${of(PLACES)}${at}号供应站`, phone: `137${10_000_000 + at}`, is_scm: 0, to_supplier_id: 0 })
+
+  const addCustomer = adderOf('customers')
+  const customers = Array.from({ length: CUSTOMERS }, (_, at) => {
+    const name = `${of(SHOPS)}${of(PLACES)}${of(TRADES)}${at % 3 ? `${1 + (at % 40)}号店` : ''}`
+    const debt = at ? 0 : OPEN * 10_000
+    const mobile_phone = `139${10_000_000 + at}`
+    return { customer_id: addCustomer({ name, mobile_phone, contacts: `${of('陈李张黄林吴')}经理`, arrears: debt, loose: 0 }), name }
+  })
+
+  const [addOrder, addLine, addTrade, addMovement] = ['sales_orders', 'sales_lines', 'trade_lines', 'stock_movements'].map(adderOf)
+  const [addMoney, addDebt, addPrice] = ['money_ledger', 'customer_ledger', 'customer_prices'].map(adderOf)
+  const prices = new Set()
+  const [end, span] = [Date.now() - 86_400_000, YEARS * 365 * 86_400_000]
+  let open = OPEN
+  for (let at = 0; at < ORDERS; at++) {
+    // More is sold each year, and by day.
+    const date = new Date(end - span * (1 - Math.sqrt((at + 1) / ORDERS)))
+    date.setUTCHours(upTo(10), upTo(60), upTo(60))
+    const add_time = timeOf(date)
+    const isLarge = open > 0 && at % Math.floor(ORDERS / OPEN) === 0
+    if (isLarge) open--
+    // A few hundred buy most.
+    const { customer_id, name: party_name } = isLarge ? customers[0] : customers[1 + Math.floor((CUSTOMERS - 1) * next() ** 3)]
+    const bought = Array.from({ length: 1 + upTo(3) }, () => goods[Math.floor(GOODS * next() ** 2)])
+    const amount = 10_000
+    const order_amount = amount * bought.length
+    const order_sn = `XS${add_time.slice(0, 10).replaceAll('-', '')}-${String(at % 10_000).padStart(4, '0')}`
+    const goods_names = bought.map(({ goods_name }) => goods_name).join(' ')
+    const open_amount = isLarge ? amount : 0
+    const order_id = addOrder({
+      customer_id,
+      customer_name: party_name,
+      goods_names,
+      order_sn,
+      order_amount,
+      add_time,
+      written_at: add_time,
+      send_time: add_time,
+      order_status: 4,
+      paid_at_once: 0,
+      settled: order_amount - open_amount,
+      open: open_amount,
+    })
+    const bill = { bill_kind: 'salesOrder', bill_id: order_id, bill_sn: order_sn, party_name, undoes: 0, add_time }
+    bought.forEach(({ goods_id, goods_name, goods_attr, attr_value, stock }, place) => {
+      const { wid, stock_id } = of(stock)
+      const line = { goods_id, goods_name, goods_attr, attr_value, stock_id, wid, quantity: 2, price: '50', amount }
+      const line_id = addLine({ ...line, order_id, customer_id, returned: 0, returning: 0 })
+      const first = place ? 0 : 1
+      const traded = { goods_id, goods_attr, wid, line_id, quantity: 2, amount, cost: 8000, orders: first, head: first }
+      addTrade({ ...bill, ...traded, kind: 'offline', is_return: 0, date: add_time, party_id: customer_id, salesman_id: 1 + upTo(6) })
+      addMovement({ ...bill, bill_type: 2, line_id, stock_id, wid, gid: goods_id, goods_attr, quantity: -2, balance: 100, value: -8000 })
+      const paid = `${customer_id} ${goods_attr}`
+      if (!prices.has(paid)) addPrice({ customer_id, goods_attr, price: 5000 })
+      prices.add(paid)
+    })
+    addDebt({ ...bill, party_id: customer_id, amount: order_amount, balance: isLarge ? (OPEN - open) * amount : order_amount })
+    addMoney({ ...bill, amount: order_amount, party: 'customer' })
+  }
+  database.exec('COMMIT')
+}
+
+const WORDS = ['花生油', '香菇 5kg', '金穗香 大米', '洗洁精', 'DH12', '大润佳', '好邻居 南山', '阳光', '139100', '没有这个']
+const word = (turn) => WORDS[turn % WORDS.length]
+
+/** What forms and pickers ask for all day. */
+export const DAILY = [
+  { what: 'the warehouses of a form', path: '/api/warehouse/warehouse_list', fields: () => ({ page: 1 }) },
+  { what: 'the picker of stock', path: '/api/order/search_swg_goods', fields: (turn) => ({ goods_name: word(turn), page: 1 }) },
+  { what: 'the picker of goods', path: '/api/order/search_goods', fields: (turn) => ({ goods_name: word(turn), page: 1 }) },
+  { what: 'the picker of customers', path: '/api/custom/get_customer_list', fields: (turn) => ({ keyword: word(turn), page: 1 }) },
+  { what: 'the picker of suppliers', path: '/api/suppliers/get_list', fields: (turn) => ({ suppliers_name: word(turn) }) },
+  { what: 'the picker of colleagues', path: '/api/admin/admin_list', fields: (turn) => ({ user_name: turn % 2 ? '' : '138', page: 1 }) },
+  { what: 'the sales orders', path: '/api/order/get_list', fields: (turn) => ({ page: 1 + (turn % 3) }) },
+  {
+    what: 'the stock of a warehouse',
+    path: '/api/warehouse/w_goods_list',
+    fields: (turn) => ({ wid: 1, goods_name: word(turn), page: 1 }),
+  },
+  {
+    what: 'the movements of some goods',
+    path: '/api/warehouse/all_log',
+    fields: (turn) => ({ in_out: '2', goods_name: word(turn), page: 1 }),
+  },
+]
