@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { gzipSync } from 'node:zlib'
+import { brotliCompressSync, gzipSync } from 'node:zlib'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
@@ -10,14 +10,16 @@ import { defineConfig } from 'vitest/config'
 
 const root = fileURLToPath(new URL('.', import.meta.url))
 
-/** Files are compressed once, here: the service only hands them out. */
+/** Files are compressed once, here: the service only hands them out. Browsers take the smaller brotli over https, and gzip without it. */
 const compressed: Plugin = {
   name: 'compressed',
   apply: 'build',
   writeBundle({ dir = '' }, files) {
     for (const file of Object.values(files)) {
       if (!/\.(js|css|wasm)$/.test(file.fileName)) continue
-      writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(file.type === 'chunk' ? file.code : file.source, { level: 9 }))
+      const content = file.type === 'chunk' ? file.code : file.source
+      writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(content, { level: 9 }))
+      writeFileSync(join(dir, `${file.fileName}.br`), brotliCompressSync(content))
     }
   },
 }

@@ -8,6 +8,9 @@ const FAILED = '没有打开，请检查网络后重试'
 /** True from the first time that `on` is: for what is built when it is first wanted, and then stays as it was left. */
 export const sinceFirst = (on: () => boolean | undefined) => computed<boolean>((before) => before || !!on())
 
+/** For what a new page can show without at first: its first frame would wait until the request is sent. */
+export const onceDrawn = (ask: () => unknown) => requestAnimationFrame(() => setTimeout(ask))
+
 /** Tells the user why something did not arrive. */
 export async function tellNotFetched(message = FAILED) {
   if (await wasReplaced()) await offerRestart()

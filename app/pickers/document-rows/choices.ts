@@ -1,6 +1,7 @@
 // The lists from which documents take their values. A list that did not arrive is empty.
 import { type Ref, shallowRef } from 'vue'
 import { asChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { onceDrawn } from '@/app/platform/late'
 import { askService } from '@/app/shell/request'
 import { BILL_TEXT_KINDS, type BillTextKind } from '@/contract/bill-texts'
 import { PAY_WAYS } from '@/contract/customers'
@@ -33,7 +34,7 @@ export function useOpenWays() {
     const services = PAY_WAYS.filter(({ value }) => value === ACCOUNT_TYPE.weixin || value === ACCOUNT_TYPE.alipay)
     if (open.length) closed.value = services.filter(({ value }) => !open.includes(value)).map(({ name }) => name)
   }
-  readOpen().catch(() => {})
+  onceDrawn(() => readOpen().catch(() => {}))
   return <C extends Choice>(ways: readonly C[], chosen?: C['value']) =>
     ways.filter(({ value, name }) => value === chosen || !closed.value.includes(name))
 }
@@ -46,7 +47,7 @@ export function useOffered<V extends string | number>(ask: () => Promise<Choice<
     choices.value = await ask().catch(() => [])
     if (preset && !preset.value && choices.value[0]) preset.value = choices.value[0].value
   }
-  requestAnimationFrame(() => setTimeout(load))
+  onceDrawn(load)
   return { choices, load }
 }
 

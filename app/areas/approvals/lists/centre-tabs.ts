@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { storage } from '@/app/platform/device'
+import { onceDrawn } from '@/app/platform/late'
 import { onShow } from '@/app/platform/page-stack'
 import { workbenchRecord } from '@/app/shell/store'
 import { REQUEST_LIST } from '@/contract/approvals'
@@ -15,7 +16,7 @@ export function useCentreTabs() {
     storage.set('apply_boolean_2', Number(counters.value.audit_number) > 0)
     storage.set('apply_boolean_4', Number(counters.value.read_number) > 0)
   }
-  onShow(refreshIndex)
+  onShow(() => onceDrawn(refreshIndex))
 
   const tabOf = (name: string, type: string, empty: string, counter?: WorkbenchFigure) => ({
     name,
