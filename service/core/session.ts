@@ -34,6 +34,8 @@ export interface Company {
   logo: string
   /** in fen */
   balance: number
+  /** the version up to which `older-data` has filled in what its records lacked */
+  carried_over?: number
 }
 
 export const Accounts = kind<Account>('accounts')({

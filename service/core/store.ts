@@ -37,7 +37,6 @@ const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
-  private readonly measured = new Map<string, number>()
   private readonly watchers = new Set<(data: string) => void>()
   private readonly afterRollback: (() => void)[] = []
   /** the records with a name that the present transaction has written, for the log */
@@ -58,15 +57,24 @@ export class Store {
 
   /**
    * Lets SQLite learn how selective each index is. Without that it reads whole tables in the order of their ids, and a part of a
-   * table tells it too little. So each is read whole, but only once it has grown by half.
+   * table tells it too little. So each is read whole, but only once it has grown by half: the file keeps what was learnt.
    */
   measure() {
-    for (const { name } of kinds.values()) {
-      const { count } = this.statement(`SELECT COUNT(*) AS count FROM ${name}`).get() as { count: number }
-      if (count <= 1.5 * (this.measured.get(name) ?? 0)) continue
-      this.db.exec(`ANALYZE ${name}`)
-      this.measured.set(name, count)
-    }
+    this.transaction(() => {
+      this.db.exec('ANALYZE sqlite_schema')
+      const learnt = `SELECT tbl_name, MIN(COALESCE(CAST(stat AS INTEGER), 0)) FROM sqlite_schema LEFT JOIN sqlite_stat1 ON idx = name
+        WHERE type = 'index' GROUP BY tbl_name`
+      const known = new Map(this.db.prepare(learnt).raw().all() as [table: string, rows: number][])
+      for (const name of kinds.keys()) {
+        const { count } = this.db.prepare(`SELECT COUNT(*) AS count FROM ${name}`).get() as { count: number }
+        if (count > 1.5 * (known.get(name) ?? 0)) this.db.exec(`ANALYZE ${name}`)
+      }
+      // Where several indexes serve, SQLite takes the narrowest, and does not see that one holds all the computed columns which are
+      // asked for. So the more columns an index has, the narrower it says to be: that spares opening the records.
+      this.db.exec(`UPDATE sqlite_stat1 SET stat = stat || ' sz=' || (100 / (length(stat) - length(replace(stat, ' ', ''))))
+        WHERE stat NOT LIKE '%sz=%'`)
+      this.db.exec('ANALYZE sqlite_schema')
+    })
   }
 
   /** Makes the tables, columns and indexes that the file lacks, and drops the indexes that are no longer declared. */
@@ -279,9 +287,16 @@ export class Records<Also = unknown> {
     const [condition, values] = this.condition(kind, where)
     const column = (name: string) => this.column(kind, name)
     const [sorting, ...wanted] = nearest([text, ...names.map(column)], sorted(order ?? ['-id'], column))
-    const rows = this.store
-      .statement(`SELECT id, company, data FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
-      .all(...values, ...wanted, limit, offset) as Row[]
+    const all = `FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`
+    const given = [...values, ...wanted, limit, offset]
+    // An index often holds all that a page is chosen by: then only its own records are opened.
+    const rows = (
+      limit > 1
+        ? this.store
+            .statement(`SELECT id, company, data FROM ${kind.name} WHERE id IN (SELECT id ${all}) ORDER BY ${sorting}`)
+            .all(...given, ...wanted)
+        : this.store.statement(`SELECT id, company, data ${all}`).all(...given)
+    ) as Row[]
     return rows.map((row) => ({ ...JSON.parse(row.data), [kind.id]: row.id, ...(this.company === undefined && { company: row.company }) }))
   }
 

@@ -63,6 +63,7 @@ test('records from before the books were one are carried over at the start, once
   openCompany(store, '旧账商行', { user_name: '老板', mobile_phone: '13900000001' })
   for (const [table, rows] of Object.entries(FORMER))
     for (const row of rows) store.statement(`INSERT INTO ${table} (company, data) VALUES (1, ?)`).run(JSON.stringify(row))
+  store.statement(`UPDATE companies SET data = json_remove(data, '$.carried_over')`).run()
   store.statement(`UPDATE pay_accounts SET data = json_set(data, '$.balance', 2300) WHERE id = 1`).run()
 
   furnishCompanies(store)

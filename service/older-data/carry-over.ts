@@ -1,5 +1,5 @@
 // For companies that began with an older version of Tavrin. Its records lack fields that were added since, such as the value of a
-// stock row or the account of a payment. The first start of a newer version fills them in; every later one finds nothing to do.
+// stock row or the account of a payment. The first start of a newer version fills them in, and notes it on the company (`furnishing.ts`).
 // It reads the documents of several areas, so it stands beside them: no area imports it.
 import { type BillKind, DECISION, type Side } from '@/contract/books'
 import { FORM_STATE, purposeOf, wayOfCode } from '@/contract/finance'

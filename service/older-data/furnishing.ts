@@ -1,5 +1,13 @@
 // It needs the money accounts, which finance gives a company at the same start, before this.
 import type { Furnishing } from '../core/furnishing'
+import { Companies } from '../core/session'
 import { carryOver } from './carry-over'
 
-export default (({ records, founder }) => carryOver({ records, account: founder })) satisfies Furnishing
+/** Raise this with every change of `carryOver`: it reads whole tables, so each company goes through it once. */
+const PRESENT = 1
+
+export default (({ records, company, founder }) => {
+  if (company.carried_over === PRESENT) return
+  carryOver({ records, account: founder })
+  records.shared.change(Companies, company.supplier_id, { carried_over: PRESENT })
+}) satisfies Furnishing

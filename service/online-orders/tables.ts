@@ -69,7 +69,13 @@ export const OnlineOrders = kind<WebOrder>('online_orders')({
     order_amount: 'whole',
     open: 'whole',
   },
-  indexes: [['order_status', 'add_time'], ['add_time', 'order_sn'], ['user_id'], ['customer_id', 'add_time', 'id', 'open']],
+  indexes: [
+    ['order_status', 'add_time'],
+    ['add_time', 'order_sn'],
+    ['user_id'],
+    ['customer_id', 'add_time', 'id', 'open'],
+    ['order_sn', 'customer_id'],
+  ],
 })
 
 /** What describes the goods is kept as it was ordered. Ids stay far below those of sales lines: warranties name either. */

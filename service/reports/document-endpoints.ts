@@ -2,6 +2,7 @@
 import { BILL_KINDS, type BillKind, SELLING, type TradeKind } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { type BusinessFlowEntry, FLOW_TYPE, TRANSACTION_TYPE, type TransactionSummaryRow } from '@/contract/reports'
+import { entriesOf } from '../books/bills'
 import type { Settling } from '../books/settlement'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -17,7 +18,7 @@ import { PurchaseOrders } from '../purchasing/tables'
 import { RepairOrders } from '../repairs/tables'
 import { LineReturns, SalesOrders } from '../sales-orders/tables'
 import { ReturnBills } from '../sales-returns/tables'
-import { PERIOD, type Period, READ, upToToday } from './sales'
+import { PERIOD, READ, upToToday } from './sales'
 
 const TABLES: Partial<Record<BillKind, Kind>> = {
   salesOrder: SalesOrders,
@@ -61,33 +62,34 @@ function nameOf(records: Records, { kind, party_id, party_name }: TradeLine) {
   return name ?? party_name
 }
 
-function documents(records: Records, where: Where<typeof TradeLines>, page: Slice) {
-  const standing = { head: 1, id: notAmong(TradeLines, 'undoes', { undoes: { above: 0 } }) }
-  return records.find(TradeLines, { where: { ...where, ...standing }, order: ['-date', '-id'], ...page }).map((head) => {
-    const { id, bill_kind, bill_id, bill_sn } = head
-    const stored: Stored = records.get(TABLES[bill_kind]!, bill_id) ?? {}
-    return {
-      head,
-      stored,
-      type: BILL_KINDS[bill_kind].name,
-      name: nameOf(records, head),
-      amount: yuan(records.sum(TradeLines, 'amount', { bill_kind, bill_id })),
-      row: { id, bill_kind, order_id: stored.order_id ?? bill_id, order_sn: bill_sn, user_name: stored.user_name ?? '' },
-    }
+const notUndone = notAmong(TradeLines, 'undoes', { undoes: { above: 0 } })
+
+const documents = (records: Records, where: Where<typeof TradeLines>, page: Slice) =>
+  records.find(TradeLines, { where: { ...where, head: 1, id: notUndone }, order: ['-date', '-id'], ...page })
+
+/** Those with a line of goods that have this in their name or code. What corrects a cost on no document is none of them. */
+function documentsWith(records: Records, goods: string, where: Where<typeof TradeLines>, page: Slice) {
+  const goods_id = among(GoodsItems, 'goods_id', { any: anyHas(goods, 'goods_name', 'goods_sn') })
+  const bills = records.totals(TradeLines, {
+    where: { ...where, goods_id, bill_id: { above: 0 }, undoes: 0, id: notUndone },
+    by: ['date', 'bill_kind', 'bill_id'],
+    order: ['-date', '-bill_id'],
+    ...page,
   })
+  return bills.flatMap(({ bill_kind: kind, bill_id: id }) => entriesOf(records, TradeLines, { kind, id }).find(({ head }) => head) ?? [])
 }
 
-/** The condition that a document has a line of goods with this in their name or code. */
-function withGoods(records: Records, text: string, date: Period) {
-  const goods_id = among(GoodsItems, 'goods_id', { any: anyHas(text, 'goods_name', 'goods_sn') })
-  // By the documents alone, SQLite would read all lines in their order.
-  const bills = records.totals(TradeLines, { where: { goods_id, date }, by: ['goods_id', 'date', 'bill_kind', 'bill_id'] })
-  // `any` needs at least one alternative, and no line has the id 0.
-  if (!bills.length) return [{ id: 0 }]
-  return [...new Set(bills.map((each) => each.bill_kind))].map((bill_kind) => ({
-    bill_kind,
-    bill_id: bills.filter((each) => each.bill_kind === bill_kind).map((each) => each.bill_id),
-  }))
+function documentRow(records: Records, head: TradeLine) {
+  const { id, bill_kind, bill_id, bill_sn } = head
+  const stored: Stored = records.get(TABLES[bill_kind]!, bill_id) ?? {}
+  return {
+    head,
+    stored,
+    type: BILL_KINDS[bill_kind].name,
+    name: nameOf(records, head),
+    amount: yuan(records.sum(TradeLines, 'amount', { bill_kind, bill_id })),
+    row: { id, bill_kind, order_id: stored.order_id ?? bill_id, order_sn: bill_sn, user_name: stored.user_name ?? '' },
+  }
 }
 
 const TRANSACTION_FIELDS = {
@@ -100,14 +102,17 @@ const TRANSACTION_FIELDS = {
 
 function transactions(records: Records, kind: TradeKind[], party_id: number, sent: Values<typeof TRANSACTION_FIELDS>) {
   const date = upToToday(sent.start_time, sent.end_time)
-  const any = sent.goods_info ? withGoods(records, sent.goods_info, date) : undefined
-  const where = { kind, date, is_return: sent.type, party_id: party_id || undefined, bill_sn: { has: sent.key }, any }
-  return documents(records, where, sent.page).map(({ head, row, type, name, amount }): TransactionSummaryRow => ({
-    ...row,
-    add_times: head.date,
-    type_name: type,
-    ...(head.kind === 'purchase' ? { suppliers_name: name, totalAmount: amount } : { contacts: name, order_amount: amount }),
-  }))
+  const where = { kind, date, is_return: sent.type, party_id: party_id || undefined, bill_sn: { has: sent.key } }
+  const found = sent.goods_info ? documentsWith(records, sent.goods_info, where, sent.page) : documents(records, where, sent.page)
+  return found.map((head): TransactionSummaryRow => {
+    const { row, type, name, amount } = documentRow(records, head)
+    return {
+      ...row,
+      add_times: head.date,
+      type_name: type,
+      ...(head.kind === 'purchase' ? { suppliers_name: name, totalAmount: amount } : { contacts: name, order_amount: amount }),
+    }
+  })
 }
 
 const FLOWS = {
@@ -131,18 +136,21 @@ export default {
     ({ page, start_time, end_time, user_id, type }, { records }) => {
       const where = { ...type, date: upToToday(start_time, end_time), salesman_id: user_id || undefined }
       return rows(
-        documents(records, where, page).map(({ head, stored, row, type, name, amount }): BusinessFlowEntry => ({
-          ...row,
-          open_time: head.date,
-          type,
-          salesman_name: records.get(Accounts, head.salesman_id)?.user_name ?? '',
-          name,
-          money: amount,
-          note: noteOf(records, head, stored),
-          ...payment(head, stored, head.kind === 'online' ? records.get(OnlineOrders, row.order_id) : undefined),
-          // Whoever passes a document books it. Nobody passes a web-shop order.
-          audit_user: stored.audit_user ?? (head.bill_kind === 'onlineOrder' ? '' : head.user_name),
-        })),
+        documents(records, where, page).map((head): BusinessFlowEntry => {
+          const { stored, row, type, name, amount } = documentRow(records, head)
+          return {
+            ...row,
+            open_time: head.date,
+            type,
+            salesman_name: records.get(Accounts, head.salesman_id)?.user_name ?? '',
+            name,
+            money: amount,
+            note: noteOf(records, head, stored),
+            ...payment(head, stored, head.kind === 'online' ? records.get(OnlineOrders, row.order_id) : undefined),
+            // Whoever passes a document books it. Nobody passes a web-shop order.
+            audit_user: stored.audit_user ?? (head.bill_kind === 'onlineOrder' ? '' : head.user_name),
+          }
+        }),
       )
     },
   ),

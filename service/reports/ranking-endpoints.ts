@@ -62,14 +62,14 @@ const goods = (end: 'best' | 'worst') =>
 function sellerOf(records: Records) {
   const served = records.totals(Customers, { by: ['customer_id', 'salesman_id'] })
   const caring = new Map(served.map(({ customer_id, salesman_id }) => [customer_id, salesman_id]))
-  return (salesman_id: unknown, customer_id: unknown) => parseInt(String(salesman_id)) || caring.get(Number(customer_id)) || 0
+  return (salesman_id: number | null, customer_id: number) => salesman_id || caring.get(customer_id) || 0
 }
 
 /** What each salesman has sold this year, and the money that came in for his documents. */
 function soldBySalesmen(call: Call, kind: TradeKind[]) {
   const seller = sellerOf(call.records)
   const salesmen = new Map<number, Traded & { paid: number }>()
-  function of(salesman_id: unknown, customer_id: number) {
+  function of(salesman_id: number | null, customer_id: number) {
     const id = seller(salesman_id, customer_id)
     if (!salesmen.has(id)) salesmen.set(id, { id, amount: 0, cost: 0, orders: 0, quantity: 0, paid: 0 })
     return salesmen.get(id)!

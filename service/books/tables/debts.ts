@@ -36,7 +36,7 @@ const ledger = (name: string) =>
     indexes: [
       ['party_id'],
       ['party_id', 'add_time', 'collected', 'amount'],
-      ['add_time', 'collected', 'amount', 'party_id'],
+      ['add_time', 'collected', 'amount', 'party_id', 'money', 'bill_kind', 'bill_id'],
       ['bill_kind', 'bill_id'],
     ],
   })

@@ -24,7 +24,15 @@ export const Customers = kind<Customer>('customers')({
     loose: 'whole',
     userid: 'whole',
   },
-  indexes: [['name'], ['c_rank_id'], ['arrears'], ['salesman_id'], ['userid'], ['mobile_phone']],
+  indexes: [
+    // with all that searches read
+    ['name', 'contacts', 'mobile_phone', 'customer_code', 'salesman_id'],
+    ['c_rank_id'],
+    ['arrears'],
+    ['salesman_id'],
+    ['userid'],
+    ['mobile_phone'],
+  ],
 })
 
 export interface Supplier extends SupplierBase, Debts {}

@@ -74,5 +74,6 @@ export const Settlements = kind<Settlement>('settlements')({
   indexes: [
     ['document_id', 'side', 'type'],
     ['bill_kind', 'bill_id'],
+    ['side', 'add_time', 'bill_kind', 'bill_id', 'type', 'document_id', 'amount', 'let_off'],
   ],
 })

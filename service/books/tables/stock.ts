@@ -110,8 +110,7 @@ export const StockMovements = kind<StockMovement>('stock_movements')({
     ['gid', 'add_time', 'quantity'],
     ['goods_attr', 'add_time', 'quantity'],
     ['bill_type', 'add_time'],
-    ['add_time'],
-    ['add_time', 'bill_type', 'quantity', 'value'],
+    ['add_time', 'id', 'bill_type', 'quantity', 'value'],
     ['bill_kind', 'bill_id'],
   ],
 })
