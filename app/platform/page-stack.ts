@@ -46,6 +46,8 @@ export const pages = shallowReactive({
   stack: [] as Page[],
   /** tab pages that were opened stay alive behind the present one */
   tabs: [] as Page[],
+  /** the pages of a sign-in that has ended: they wait, out of sight, for the same person */
+  aside: [] as Page[],
   badges: {} as Record<number, string>,
 })
 
@@ -118,15 +120,17 @@ export function readAgain(page = topPage()) {
   noteStored(page)
 }
 
-function show(stack: Page[]) {
+function show(stack: Page[], aside = pages.aside) {
   const before = topPage()
   const after = stack.at(-1)
   if (before && before !== after) {
     runStep(before, 'hide')
     before.left = stored.value
   }
-  const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
+  const kept = [...stack, ...pages.tabs, ...aside]
+  const gone = [...pages.aside, ...pages.stack].filter((page) => !kept.includes(page))
   if (after) after.seen = true
+  pages.aside = aside
   pages.stack = stack
   dialogs.page = after
   for (const page of gone.reverse()) runStep(page, 'unload')
@@ -185,14 +189,45 @@ export function closeOtherTabs() {
   for (const tab of gone!) runStep(tab, 'unload')
 }
 
-/** Closes all pages, with everything that waits above them, and starts again with one. */
-export async function reLaunch(path: string, query?: Record<string, unknown>) {
-  await open(address(path, query), (page) => {
+let waiting: (() => void)[] = []
+const none = (): Page[] => {
+  waiting = []
+  return []
+}
+
+async function startWith(address: string, aside: () => Page[]) {
+  await open(address, (page) => {
     closeDialogs()
     closeOtherTabs()
     pages.tabs = TABS.includes(page.path) ? [page] : []
-    show([page])
+    show([page], aside())
   })
+}
+
+/** Closes all pages, with everything that waits above them, and starts again with one. */
+export const reLaunch = (path: string, query?: Record<string, unknown>) => startWith(address(path, query), none)
+
+/** Starts again with one, too, but what was open keeps all that was typed until `takeUp` brings it back. */
+export const setAside = (path: string, query?: Record<string, unknown>) => startWith(address(path, query), () => pages.stack)
+
+/** Resolves when the pages that were set aside are back, and never when they are closed. */
+export const whenBack = () => new Promise<void>((back) => waiting.push(back))
+
+/** False when nothing was set aside. */
+export function takeUp(): boolean {
+  if (!pages.aside.length) return false
+  stay()
+  const back = waiting
+  showAll(pages.aside)
+  for (const goOn of back) goOn()
+  return true
+}
+
+/** Shows a whole stack, whose first page may be a tab. */
+function showAll(stack: Page[]) {
+  const [root] = stack
+  if (TABS.includes(root!.path) && !pages.tabs.includes(root!)) pages.tabs = [...pages.tabs, root!]
+  show(stack, none())
 }
 
 export async function switchTab(path: string) {
@@ -223,9 +258,7 @@ export async function restore(stack: Remembered[], arrived: () => void) {
     JSON.stringify(stack),
     () => Promise.all(stack.map((each) => find(each) ?? create(each.address, each.id))),
     (found) => {
-      const [root] = found
-      if (TABS.includes(root!.path) && !pages.tabs.includes(root!)) pages.tabs = [...pages.tabs, root!]
-      show(found)
+      showAll(found)
       arrived()
     },
   )

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { navigateBack, topPage } from '@/app/platform/page-stack'
+import { navigateBack, pages, topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { hashPassword } from '@/service/core/passwords'
+import { Accounts } from '@/service/core/session'
+import { named } from '@/service/testing/people'
 import { askService, Unanswered } from './request'
 import { takeOver } from './store'
 
@@ -58,6 +61,35 @@ test('a sign-in that has ended leads to the sign-in page once, free of marks; a 
   answerLate()
   await late
   expect(path()).toBe('pages/index/new-home')
+})
+
+test('a form that was open when the sign-in ended is sent once the same person is back; nobody else finds it', async () => {
+  const { service, ask, open } = await openApp()
+  const paid = () => ask('/api/custom/arrears_log', { customer_id: 1, limit: 50 }).data as { price: string }[]
+  const before = paid().length
+  const { records, user_id } = named(service, '刘芳')
+  records.change(Accounts, user_id, { password: hashPassword('password') })
+  storage.set('agreement_read', 1)
+  const signIn = async (name: string) => {
+    await type('请输入账号', name)
+    await type('请输入密码', 'password')
+    await tap('登录')
+  }
+  const payAfterTheEnd = async () => {
+    await open('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+    await type('0.00', '10')
+    await tap('现金')
+    service.sessions.close(storage.get('app_token')!)
+    await tap('确认')
+    expect([path(), seen()]).toEqual(['pages/index/login/login', expect.not.stringContaining('现金')])
+  }
+  await payAfterTheEnd()
+  await signIn('admin')
+  expect([toastText(), paid().length]).toEqual(['付款成功', before + 1])
+
+  await payAfterTheEnd()
+  await signIn('刘芳')
+  expect([path(), pages.aside, paid().length]).toEqual(['pages/index/new-home', [], before + 1])
 })
 
 test('a save whose answer got lost is booked once, whatever was typed since; the next one is a booking of its own', async () => {

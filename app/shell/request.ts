@@ -2,7 +2,7 @@ import { writeReading, digestOf } from '@/contract/reading'
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { address, noteStored, type Page, pages, reLaunch, TABS, topPage } from '@/app/platform/page-stack'
+import { address, noteStored, type Page, pages, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -24,7 +24,6 @@ interface RequestDescription {
 }
 
 const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
-const never = new Promise<never>(() => {})
 
 let telling = false
 /** `form` is the page of a save. */
@@ -77,24 +76,45 @@ function envelope({ status, body }: Answer): ReplyEnvelope {
 }
 
 /**
+ * A reply that the token is no longer valid opens the sign-in page. What was open waits behind it as it is, and so does this request,
+ * until the same person is back. A late reply to a former token throws nobody out.
+ */
+async function signInAgain(token: unknown, message?: string) {
+  if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
+  const back = whenBack()
+  if (!pages.stack.some(({ path }) => path === SIGN_IN_PAGE)) {
+    // Loaded anew, or for somebody else, the sign-in leads to the link by which the app has just been opened.
+    const [first, ...others] = pages.stack
+    const linked = first && !others.length && !TABS.includes(first.path)
+    await setAside(SIGN_IN_PAGE, linked ? { link: address(first.path, first.query) } : undefined)
+    if (message) toast(message, { ms: 1200 })
+  }
+  await back
+}
+
+/**
  * A form may have been changed since a sending whose answer got lost. Where that one was stored, the user is told, and its reply is
  * the form's.
  */
 async function replyTo(
   path: string,
-  { app_token: _, ...content }: Record<string, unknown>,
-  send: (sending: Keyed) => Promise<Answer>,
+  { app_token, ...content }: Record<string, unknown>,
+  send: (sending: Keyed, app_token: unknown) => Promise<Answer>,
 ): Promise<Answered> {
   const page = topPage()
   const saving = savingForm()
   const asRead = saving?.asRead
-  const reply = await withKey(path, JSON.stringify(content), async (key) => envelope(await answered(send({ key, asRead })))).catch(
-    (reason) => {
-      // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
-      if (saving) noteStored(page)
-      throw reason
-    },
-  )
+  const ask = async (key: string, token: unknown): Promise<ReplyEnvelope> => {
+    const reply = envelope(await answered(send({ key, asRead }, token)))
+    if (reply.status !== SIGNED_OUT) return reply
+    await signInAgain(token, reply.msg)
+    return ask(key, storage.get('app_token'))
+  }
+  const reply = await withKey(path, JSON.stringify(content), (key) => ask(key, app_token)).catch((reason) => {
+    // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
+    if (saving) noteStored(page)
+    throw reason
+  })
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>
@@ -105,28 +125,13 @@ async function replyTo(
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
 export const tellStored = (reply: object, page = topPage()) => 'stored' in reply || noteStored(page)
 
-/**
- * A reply that the token is no longer valid opens the sign-in page, and the promise stays open: the pages that wait for
- * it are closed. A late reply to a former token throws nobody out.
- */
-async function signedOut(token: unknown, message?: string): Promise<never> {
-  if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
-  if (topPage()?.path !== SIGN_IN_PAGE) {
-    // Where the app has just been opened by a link, the sign-in leads there.
-    const [first, ...others] = pages.stack
-    const linked = first && !others.length && !TABS.includes(first.path)
-    await reLaunch(SIGN_IN_PAGE, linked ? { link: address(first.path, first.query) } : undefined)
-    if (message) toast(message, { ms: 1200 })
-  }
-  return never
-}
-
 /** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
   const body = { ...data, ...seenRevision() } as Record<string, unknown>
-  const reply = await replyTo(API_URL, body, (sending) => device.post(config.base_url + API_URL, body, sending))
+  const reply = await replyTo(API_URL, body, (sending, app_token) =>
+    device.post(config.base_url + API_URL, { ...body, app_token }, sending),
+  )
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
-  if (reply.status === SIGNED_OUT) return signedOut(body.app_token, reply.msg)
   return reply as ReplyEnvelope<T>
 }
 
@@ -150,8 +155,9 @@ export async function sendFile(
   fields: Record<string, string>,
 ): Promise<ReplyEnvelope> {
   const content = { ...fields, [part]: file && [file.size, (file as File).lastModified] }
-  const reply = await replyTo(API_URL, content, (sending) => device.upload(serviceUrl(API_URL), { part, file, fields }, sending))
-  return reply.status === SIGNED_OUT ? signedOut(fields.app_token, reply.msg) : reply
+  return replyTo(API_URL, content, (sending, token) =>
+    device.upload(serviceUrl(API_URL), { part, file, fields: { ...fields, app_token: String(token) } }, sending),
+  )
 }
 
 /** `askService` for a form that travels with a file, named `part`, or may do so. Lists and records go as JSON texts. */

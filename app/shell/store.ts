@@ -4,7 +4,7 @@ import { REFUSED } from '@/contract/envelope'
 import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
-import { closeOtherTabs, reLaunch, setTabBadge, TABS } from '@/app/platform/page-stack'
+import { closeOtherTabs, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -53,15 +53,20 @@ export function restoreSignIn(): boolean {
   return storage.get('login_status') === 1
 }
 
+/** After a sign-in: whoever was here before goes on where the last one ended, anybody else begins anew. */
+export async function goOn(before?: number, opened = TABS[0]!) {
+  if (before !== userStore.user_info.user_id || !takeUp()) await reLaunch(opened)
+}
+
 /** When another tab signs in, this one goes on with the new token, or starts again when it is another account. */
 export function followOtherTabs() {
   window.addEventListener('storage', ({ key, newValue }) => {
     if (!key?.endsWith('user_info') || !newValue) return
     const before = userStore.user_info.user_id
     restoreSignIn()
-    if (before === userStore.user_info.user_id) return
+    if (before === userStore.user_info.user_id && topPage()?.path !== SIGN_IN_PAGE) return
     Object.assign(supplierWorkbench, freshWorkbench())
-    void reLaunch(TABS[0]!)
+    void goOn(before)
   })
 }
 

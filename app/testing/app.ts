@@ -99,6 +99,7 @@ function closeApp() {
   dialogs.toast = dialogs.sheet = undefined
   pages.stack = []
   pages.tabs = []
+  pages.aside = []
   vi.useRealTimers()
 }
 
