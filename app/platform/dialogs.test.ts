@@ -41,3 +41,18 @@ test('whoever turns back while it is being sent still learns that it was stored;
   store(true)
   expect([await done, times]).toEqual([true, 1])
 })
+
+test('what cannot be taken is not sent: it stays in its field, with the reason below until it changes', async () => {
+  await openApp()
+  const sent: string[] = []
+  const check = (text: string) => !Number(text) && '请输入数字'
+  const done = askThenSend({ input: '价格', decimal: true, text: '1', check }, async (text) => !!sent.push(text))
+  await settle()
+  await type('价格', '12元')
+  await tap('确定')
+  expect([sent, (find('价格') as HTMLInputElement).value, seen()]).toEqual([[], '12元', expect.stringContaining('请输入数字')])
+  await type('价格', '12')
+  expect(document.querySelector('.modal')!.textContent).not.toContain('请输入数字')
+  await tap('确定')
+  expect([await done, sent]).toEqual([true, ['12']])
+})

@@ -16,6 +16,8 @@ export interface ModalRequest {
   /** the field takes a short text, such as a name, or a number: it is ready to be typed over */
   line?: boolean
   decimal?: boolean
+  /** Why what was typed cannot be taken. The question stays, and the field is marked until that changes. */
+  check?: (text: string) => string | false | undefined
   /**
    * Sends what was typed. The dialog stays until this resolves with true, so that nothing has to be typed again after a refusal or
    * without an answer.
@@ -39,6 +41,8 @@ interface Asked extends Waiting<ModalRequest, ModalAnswer> {
   danger: boolean
   /** what stands in the field */
   text: string
+  /** what is wrong with it */
+  wrong: string
   sending: boolean
 }
 
@@ -88,9 +92,12 @@ export function modal(request: ModalRequest): Promise<ModalAnswer> {
       request,
       danger: dangerous && request.cancel !== false,
       text: request.text ?? '',
+      wrong: '',
       sending: false,
       async answer(answer: ModalAnswer) {
         if (asked.sending) return answer.confirm || close()
+        asked.wrong = (answer.confirm && request.check?.(answer.text)) || ''
+        if (asked.wrong) return toast(asked.wrong)
         if (!answer.confirm || !request.send) {
           close()
           return resolve(answer)

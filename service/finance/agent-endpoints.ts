@@ -5,12 +5,14 @@ import { id, ids, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { may } from '../core/rights'
 import { Accounts } from '../core/session'
+import { notAmong } from '../core/store'
 import { Agents } from './tables'
 
 export default {
-  /** Everybody chooses from it; only finance reads the numbers of identity cards. */
-  '/api/finance/agent_list': endpoint('anyone', { page: paging() }, ({ page }, call) => {
-    const agents = call.records.find(Agents, page)
+  /** Everybody chooses from it, and is not offered who has left; only finance reads the numbers of identity cards. */
+  '/api/finance/agent_list': endpoint('anyone', { page: paging(), is_enabled: text() }, ({ page, is_enabled }, call) => {
+    const where = is_enabled ? { agent_name: notAmong(Accounts, 'user_name', { is_enabled: 0 }) } : {}
+    const agents = call.records.find(Agents, { where, ...page })
     return rows(may(call, 'finance.read') ? agents : agents.map((agent) => ({ ...agent, agent_info: '' })))
   }),
 

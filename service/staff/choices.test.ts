@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { openApp } from '@/app/testing/app'
+import { paths as customers } from '@/app/areas/customers/paths'
+import { openApp, seen, tap } from '@/app/testing/app'
 
 test('the sample company has something to choose in every picker', async () => {
   const { ask } = await openApp()
@@ -27,4 +28,22 @@ test('the sum of all warehouses leads the first page only and costs no warehouse
   expect(page(1)).toMatchObject([{ w_id: 0 }, { ismain: 1 }])
   expect(page(2)).toMatchObject([{ ismain: 0 }, { ismain: -1 }])
   expect(page(3)).toEqual([])
+})
+
+test('whoever has left the company is offered for nothing new, and still stands where a customer is theirs', async () => {
+  const app = await openApp()
+  const { ask } = app
+  const user_id = ask<{ user_id: number }[]>('/api/admin/admin_list', { user_name: '李想' }).data[0]!.user_id
+  ask('/api/custom/add_edit', { customer_id: 3, salesman_id: user_id })
+  ask('/api/finance/agent_add_edit', { agent_name: '李想' })
+  ask('/api/admin/admin_enabled', { user_id, is_enabled: 0 })
+  const agents = (fields = {}) => ask<{ agent_name: string }[]>('/api/finance/agent_list', fields).data.map(({ agent_name }) => agent_name)
+  expect([agents().includes('李想'), agents({ is_enabled: '1' }).includes('李想')]).toEqual([true, false])
+
+  await app.open(customers.edit, { customer_id: 3 })
+  expect(seen()).toContain('李想')
+  await app.open(customers.add)
+  await tap('请选择业务员')
+  expect(seen()).toContain('王海燕')
+  expect(seen()).not.toContain('李想')
 })

@@ -110,12 +110,11 @@ test('a role made from an account leads back to that form; an unticked right tak
 
 test('staff move only to a department that was chosen', async () => {
   const app = await openApp(paths.departments)
-  await tap('财务部')
-  await tap('转移')
+  await tap('转移', card('财务部'))
   expect(modalText()).toBe('请先选择要转移的人员')
   await tap('确定')
   await tap('刘芳')
-  await tap('转移')
+  await tap('转移', card('财务部'))
   await tap('确认')
   expect(toastText()).toBe('请选择分组')
   expect(lastSent(app, 'depart_one_trun')).toBeUndefined()
@@ -124,7 +123,7 @@ test('staff move only to a department that was chosen', async () => {
   await tap('采购部')
   await tap('确认')
   expect(app.ask('/api/admin/admin_list', { user_name: '刘芳' }).data[0]!.depart_name).toBe('采购部')
-  expect(seen()).toContain('( 1 )')
+  expect(card('财务部').textContent).toContain('人数 1')
 })
 
 test("a day's log is written, keeps what was typed beside a written day, and is changed from then on", async () => {

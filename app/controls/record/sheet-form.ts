@@ -97,11 +97,7 @@ interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
 /** Adds or renames what has only a name: asks until the service takes it or the user turns back. True when it is stored. */
 export function askName(question: NameQuestion): Promise<boolean> {
   const { title, placeholder, text, missing = placeholder, confirmText } = question
-  async function send(typed: string) {
-    const name = typed.trim().replace(/\s+/g, ' ')
-    if (name) return tellOutcome(await question.send(name), question)
-    toast(missing)
-    return false
-  }
-  return askThenSend({ title, input: placeholder, text, confirmText, line: true }, send)
+  const send = async (typed: string) => tellOutcome(await question.send(typed.trim().replace(/\s+/g, ' ')), question)
+  const check = (typed: string) => !typed.trim() && missing
+  return askThenSend({ title, input: placeholder, text, confirmText, line: true, check }, send)
 }
