@@ -79,6 +79,8 @@ export interface OnlineOrder {
   users: { user_id: number; user_name: string }
   pay_name: string
   order_amount: string
+  /** what came back so far */
+  back_price: string
   shipping_fee: string
   /** paid in the web shop, and the part of it that came from the member's balance */
   money_paid: string
@@ -113,7 +115,6 @@ export interface OnlineOrderDetail extends OnlineOrder, Receiver, Dispatch, Show
   goods_amount: string
   /** still to be collected from the customer that the member is */
   arrears_price: string
-  back_price: string
   pay_time: string
   /** the member's message */
   postscript: string

@@ -14,6 +14,7 @@ collect(
       './**/*-sample.ts',
       './**/figures.ts',
       './**/settled-documents.ts',
+      './**/sold-goods.ts',
       './**/sales-review.ts',
       './**/purchase-review.ts',
       './**/ledger-orders.ts',

@@ -12,8 +12,8 @@ import { accountName } from './money'
 import { billKey, changeDocument, type DocumentKey, findDocument, settle, type SettledDocument } from './settlement'
 import { type Party, SIDES } from './sides'
 
-/** So much of a document's worth comes back. */
-export type Returned = DocumentKey & { worth: number }
+/** So much of a document's worth comes back. What nobody named it for ends what is open there before money is paid back. */
+export type Returned = DocumentKey & { worth: number; unnamed?: number }
 
 /** Whoever names what comes back cannot be paid back more than was paid on it. */
 export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
@@ -31,7 +31,7 @@ function moneyIn(records: Records, document: SettledDocument, worth: number) {
 }
 
 /** Base units, and fen for all of them. */
-interface Priced {
+export interface Priced {
   quantity: number
   amount: number
 }
@@ -73,9 +73,10 @@ export function claimNewest<Traded extends { left: number; worth: number }>(
   return refuse(`“${goods_name}”${dearest ? `的退货单价不能高于${price}${yuan(dearest)}` : '的赠品只能按单价0退回'}${most}`)
 }
 
-/** A line of a return, and what it counts against. */
+/** A line of a return, and what it counts against: a sale or purchase that it names, or the newest ones. */
 interface ReturnedLine extends Priced {
-  claims: { order_id: number; pieces: number; traded: Priced }[]
+  isNamed: boolean
+  claims: { order: DocumentKey; pieces: number; traded: Priced }[]
 }
 
 /** Fen that come of rounding the price of one piece, and each return. */
@@ -83,16 +84,23 @@ export const slackOf = (traded: Priced) => 4 + Math.abs(traded.amount - priceOf(
 
 /** What the lines of a return ask for the goods of each order, and what these are worth there, in fen. */
 export function worthByOrder(lines: ReturnedLine[]) {
-  const orders = new Map<number, { id: number; asked: number; worth: number; slack: number }>()
-  for (const { amount, quantity, claims } of lines) {
+  const orders = new Map<string, { order: DocumentKey; asked: number; worth: number; unnamed: number; slack: number }>()
+  for (const { amount, quantity, isNamed, claims } of lines) {
     let before = 0
-    for (const { order_id: id, pieces, traded } of claims) {
+    for (const { order, pieces, traded } of claims) {
       const upTo = addNumbers(before, pieces)
       const asked = Math.round((amount * upTo) / quantity) - Math.round((amount * before) / quantity)
       before = upTo
-      const sum = orders.get(id) ?? { id, asked: 0, worth: 0, slack: 0 }
+      const key = `${order.type} ${order.id}`
+      const sum = orders.get(key) ?? { order, asked: 0, worth: 0, unnamed: 0, slack: 0 }
       const worth = Math.min(asked, mostWorth(traded, pieces))
-      orders.set(id, { id, asked: sum.asked + asked, worth: sum.worth + worth, slack: sum.slack + slackOf(traded) })
+      orders.set(key, {
+        order,
+        asked: sum.asked + asked,
+        worth: sum.worth + worth,
+        unnamed: sum.unnamed + (isNamed ? 0 : worth),
+        slack: sum.slack + slackOf(traded),
+      })
     }
   }
   return [...orders.values()]
@@ -121,23 +129,21 @@ export interface Refund {
   account_id: number
   /** whose goods come back, as far as that is known */
   of: Returned[]
-  /** fen that the party still owes for such goods elsewhere: goods of none are set off against it before money is paid back */
-  owed?: number
   /** the return is a document of its own, which bears what is left as a credit */
   isBill?: boolean
 }
 
 /** What a return changes on each order, and in all. */
-function planOf(records: Records, side: Side, { amount, account_id, of, owed = 0, isBill }: Refund) {
-  const orders = of.map(({ worth, ...key }) => {
+function planOf(records: Records, side: Side, { amount, account_id, of, isBill }: Refund) {
+  const orders = of.map(({ worth, unnamed = 0, ...key }) => {
     const document = findDocument(records, side, key)!
     const { discountTakenBack, wanted, paid } = moneyIn(records, document, worth)
-    const paidBack = account_id ? Math.min(wanted, paid) : 0
+    const paidBack = account_id ? Math.min(paid, wanted - Math.min(wanted, unnamed, Math.max(0, document.open))) : 0
     const open = document.open - wanted + paidBack
     return { document, worth, discountTakenBack, paidBack, credit: isBill ? Math.min(Math.max(0, -open), wanted - paidBack) : 0 }
   })
   const ofNone = amount - sumOf(of, ({ worth }) => worth)
-  const ofNonePaidBack = account_id ? Math.max(0, ofNone - owed) : 0
+  const ofNonePaidBack = account_id ? ofNone : 0
   return {
     orders,
     discountTakenBack: sumOf(orders, (order) => order.discountTakenBack),

@@ -87,17 +87,18 @@ export function bookCost(call: Booker, sale: Bill, exchanged?: StockMovement[]) 
 export interface SoldGoods {
   sale: Pick<Bill, 'kind' | 'id'>
   line_id: number
+  goods_attr: number
   quantity: number
   back: number
 }
 
-const movesOf = (records: Records, { sale, line_id }: SoldGoods) =>
-  entriesOf(records, StockMovements, sale).filter((move) => move.line_id === line_id)
+const movesOf = (records: Records, goods: SoldGoods) =>
+  entriesOf(records, StockMovements, goods.sale).filter((move) => lineOf(move) === lineOf(goods))
 
 /** What they had cost, in fen: they come back at that. Each return takes up where the one before ended. */
 export function soldCost(records: Records, goods: SoldGoods): number {
-  const { sale, line_id, quantity, back } = goods
-  const sold = entriesOf(records, TradeLines, sale).filter((line) => line.line_id === line_id)
+  const { sale, quantity, back } = goods
+  const sold = entriesOf(records, TradeLines, sale).filter((line) => lineOf(line) === lineOf(goods))
   let [cost, all] = [sumOf(sold, (line) => line.cost), sumOf(sold, (line) => line.quantity)]
   // Sales that were shipped before `bookCost` was there may know no cost of goods that had one.
   if (!cost) for (const move of movesOf(records, goods)) [cost, all] = [cost - move.value, all || -move.quantity]

@@ -21,6 +21,7 @@ export function unbook(call: Booker, bill: Bill, reason: string) {
   unbookTrade(call, bill)
   for (const document of documents) {
     fitDiscount(call, findDocument(call.records, document.side, document)!)
-    setOff(call, partyOf(document))
+    // What a member bought before he was a customer is no debt of anybody.
+    if (document.party_id) setOff(call, partyOf(document))
   }
 }

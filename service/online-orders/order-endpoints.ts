@@ -1,4 +1,5 @@
 import { SHIPPED_ORDER } from '@/contract/delivery'
+import { money, yuan } from '@/contract/money'
 import {
   inv_payee_type_list,
   invoice_type_list,
@@ -13,7 +14,7 @@ import { paging } from '../core/paging'
 import { shipmentOf } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import { DISPATCH_FIELDS, READERS } from './fields'
-import { decideRefund, shipOrder } from './road'
+import { decideRefund, hasGoodsOut, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
 import { OnlineOrders } from './tables'
 
@@ -58,10 +59,12 @@ export default {
     ({ order_id, audit_status }, call) => {
       const order = call.records.need(OnlineOrders, order_id)
       const agrees = audit_status === REFUND_DECISION.agree
-      const isUnderWay = order.order_status === ONLINE_STATE.shipped
+      const isUnderWay = order.order_status === ONLINE_STATE.shipped && hasGoodsOut(call.records, order)
       decideRefund(call, order, agrees)
       call.about(order.order_sn)
-      return done(agrees ? `已同意退款${isUnderWay ? '，途中的商品已放回库存' : ''}` : '已拒绝退款')
+      if (!agrees) return done('已拒绝退款')
+      const before = order.returned ? `，此前已退的${money(yuan(order.returned))}除外` : ''
+      return done(`已同意退款${before}${isUnderWay ? '，途中的商品已放回库存' : ''}`)
     },
   ),
 

@@ -22,7 +22,7 @@ import type { Records } from '../core/store'
 import { customerOfMember } from '../customers/register'
 import { markShipment } from '../delivery/shipments'
 import { Members } from '../members/tables'
-import { awaitsNewGoods, bookSale, shareOf, stateOf } from './road'
+import { bookSale, goodsLeftOf, leftOf, paidFor, refuseIfBack, stateOf } from './road'
 import {
   type AfterSale,
   AfterSales,
@@ -126,6 +126,7 @@ export function moveOrder(call: Call, order_id: number, to: OnlineState, payment
 export function askRefund({ records }: Call, order_id: number, reason: string) {
   const order = records.need(OnlineOrders, order_id)
   if (order.refund_id || order.order_status < paid || order.order_status > shipped) refuse('这张订单不能申请退款')
+  refuseIfBack(records, order)
   const request = records.add(RefundRequests, { order_id, reason, add_time: clock.now() })
   records.change(OnlineOrders, order_id, { refund_id: request.id })
   return request
@@ -142,17 +143,14 @@ type Wish = Pick<AfterSale, 'line_id' | 'quantity' | 'reason'> & Partial<Pick<Af
 export function askAfterSale({ records }: Call, wish: Wish): AfterSale {
   const { line_id, quantity, kind = 'return' } = wish
   const { line, order } = lineAndOrder(records, line_id)
-  const { order_id, order_sn, user_name, goods_amount, order_amount, shipping_fee } = order
+  const { order_id, order_sn, user_name } = order
   if (!order.dispatch || order.refunded) refuse('这张订单不能申请售后')
-  const pending = records
-    .find(AfterSales, { where: { order_id } })
-    .filter((each) => awaitsDecision(each.status_back) || awaitsNewGoods(each))
-  const taken = addNumbers(line.returned, ...pending.filter((each) => each.line_id === line_id).map((each) => each.quantity))
-  if (quantity <= 0 || addNumbers(taken, quantity) > line.quantity) refuse('退货数量不正确')
+  const pending = records.find(AfterSales, { where: { order_id } }).filter((each) => awaitsDecision(each.status_back))
+  const asked = pending.filter((each) => each.line_id === line_id).map((each) => -each.quantity)
+  if (quantity <= 0 || quantity > addNumbers(leftOf(records, order, line), ...asked)) refuse('退货数量不正确')
   // Rounding must not let the returns of an order come to more than its goods were paid with.
-  const forGoods = order_amount - shipping_fee
-  const left = pending.reduce((rest, each) => rest - each.amount, forGoods - order.returned)
-  const amount = kind === 'return' && goods_amount ? Math.min(left, Math.round((shareOf(line, quantity) * forGoods) / goods_amount)) : 0
+  const left = pending.reduce((rest, each) => rest - each.amount, goodsLeftOf(order))
+  const amount = kind === 'return' ? Math.min(left, paidFor(order, line, quantity)) : 0
   const known = { order_id, order_sn, user_name, goods_name: line.goods_name, kind, amount, action_note: '', add_time: clock.now() }
   return records.add(AfterSales, { back_account: '', status_back: AFTER_SALE.asked, ...wish, ...known })
 }

@@ -7,7 +7,9 @@ import { type Bill, entriesOf } from '../books/bills'
 import { bookArrears } from '../books/debts'
 import { bookBalance } from '../books/platform-balance'
 import { discountOn } from '../books/discounts'
+import { slackOf, wholeWorth } from '../books/returns'
 import { findDocument, settle } from '../books/settlement'
+import { type BackCounts, refuseBeyondLeft, soldLine } from '../books/sold-lines'
 import { holdStock, moveStock, shelfOf } from '../books/stock'
 import { StockMovements } from '../books/tables/stock'
 import { bookCost, bookTrade, bringBack, soldCost, type SoldGoods, type TradedGoods } from '../books/trade'
@@ -16,7 +18,7 @@ import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
-import { markShipment, recordShipment } from '../delivery/shipments'
+import { markShipment, recordShipment, unmarkReturn } from '../delivery/shipments'
 import { SHIPPING_KINDS } from '../delivery/tables'
 import { type AfterSale, AfterSales, type OnlineLine, OnlineLines, OnlineOrders, type StoredDispatch, type WebOrder } from './tables'
 
@@ -35,6 +37,15 @@ const billOf = (order: WebOrder, kind: Bill['kind'] = 'onlineOrder', id = order.
 
 /** What so many of a line were sold for. */
 export const shareOf = (line: OnlineLine, quantity: number) => Math.round((line.amount * quantity) / line.quantity)
+
+const forGoods = ({ order_amount, shipping_fee }: WebOrder) => order_amount - shipping_fee
+
+/** The same, less their share of what was taken off the order. */
+export const paidFor = (order: WebOrder, line: OnlineLine, quantity: number) =>
+  order.goods_amount ? Math.round((shareOf(line, quantity) * forGoods(order)) / order.goods_amount) : 0
+
+/** Fen of the goods that have not come back. */
+export const goodsLeftOf = (order: WebOrder) => forGoods(order) - order.returned
 
 function holdGoods(records: Records, { order_id }: WebOrder, sign: 1 | -1) {
   for (const { stock_id, quantity } of linesOf(records, order_id)) holdStock(records, stock_id, sign * quantity)
@@ -90,11 +101,11 @@ export function shipOrder(call: Call, order: WebOrder, sent: SentDispatch) {
   recordShipment(call, { order_type: SHIPPED_ORDER.online, order_id, order_sn, order_time, consignee, mobile_phone, address, ...way })
 }
 
-const soldOf = (line: OnlineLine, quantity: number): SoldGoods => ({
-  sale: { kind: 'onlineOrder', id: line.order_id },
-  line_id: line.id,
-  quantity,
-  back: line.returned,
+export const soldOf = ({ id: line_id, order_id, goods_attr, returned }: OnlineLine): Omit<SoldGoods, 'quantity'> => ({
+  sale: { kind: 'onlineOrder', id: order_id },
+  line_id,
+  goods_attr,
+  back: returned,
 })
 
 const rowOf = (records: Records, line: OnlineLine) => shelfOf(records, line.stock_id, line.goods_id, line.goods_attr)
@@ -103,7 +114,17 @@ const rowOf = (records: Records, line: OnlineLine) => shelfOf(records, line.stoc
 function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number): number {
   if (!quantity) return 0
   const move = { stock_id: rowOf(call.records, line), quantity, amount: shareOf(line, quantity), line_id: line.id }
-  return bringBack(call, bill, [soldOf(line, quantity)], move).value
+  return bringBack(call, bill, [{ ...soldOf(line), quantity }], move).value
+}
+
+/** Notes on a line what is asked back, and what came back for its money. The delivery note says "returned" as long as anything has. */
+export function countBack(records: Records, id: number, { returning, returned }: BackCounts) {
+  const line = records.need(OnlineLines, id)
+  const counts = { returning: addNumbers(line.returning, returning), returned: addNumbers(line.returned, returned) }
+  records.change(OnlineLines, id, counts)
+  const isBack = linesOf(records, line.order_id).some((each) => each.returned)
+  if (isBack) markShipment(records, SHIPPED_ORDER.online, line.order_id, 'returned')
+  else unmarkReturn(records, SHIPPED_ORDER.online, line.order_id)
 }
 
 interface GivenBack {
@@ -119,7 +140,7 @@ interface GivenBack {
 function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], amount: number) {
   const { records } = call
   const lines = goods.map(({ line, quantity, cost }) => {
-    records.change(OnlineLines, line.id, { returned: addNumbers(line.returned, quantity) })
+    countBack(records, line.id, { returning: 0, returned: quantity })
     return { line_id: line.id, stock_id: rowOf(records, line), quantity, amount: shareOf(line, quantity), cost }
   })
   trade(call, order, bill, clock.now(), lines, amount)
@@ -130,12 +151,27 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
   settle(call, bill, document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
   records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })
   bookArrears(call, bill, order.customer_id, paidBack + letOff - amount)
-  markShipment(records, SHIPPED_ORDER.online, order.order_id, 'returned')
 }
 
 /** The old goods are in, and the new ones have not left. */
 export const awaitsNewGoods = ({ kind, status_back, dispatch }: AfterSale) =>
   kind === 'exchange' && status_back === AFTER_SALE.passed && !dispatch
+
+/** How many of a line the member has, and has not given to the counter either. */
+export function leftOf(records: Records, { refunded }: WebOrder, { id, order_id, quantity, returned, returning }: OnlineLine): number {
+  const here = refunded ? [] : records.find(AfterSales, { where: { order_id } }).filter((each) => each.line_id === id && awaitsNewGoods(each))
+  return addNumbers(quantity, -returned, -(returning ?? 0), ...here.map((each) => -each.quantity))
+}
+
+export const hasGoodsOut = (records: Records, { order_id }: WebOrder) =>
+  linesOf(records, order_id).some(({ quantity, returned }) => returned < quantity)
+
+/** A refund gives back what other returns have left. */
+export function refuseIfBack(records: Records, order: WebOrder) {
+  const waiting = linesOf(records, order.order_id).find(({ returning }) => returning)
+  if (waiting) refuse(`“${waiting.goods_name}”已在退货单上，请先审核退货单`)
+  if (order.order_amount === order.returned && !hasGoodsOut(records, order)) refuse('商品已经全部退回，没有可退的款')
+}
 
 /** An agreed refund ends the order: whatever has not come back yet does now, and its other requests lapse. */
 export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
@@ -144,6 +180,7 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
   if (!order.refund_id) refuse('这张订单没有待处理的退款申请')
   records.change(OnlineOrders, order_id, { refund_id: 0 })
   if (!agrees) return
+  refuseIfBack(records, order)
 
   const bill = billOf(order, 'onlineRefund')
   const requests = records.find(AfterSales, { where: { order_id } })
@@ -153,7 +190,7 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
   const goods = left
     .filter(({ quantity }) => quantity)
     .map(({ line, quantity }): GivenBack => {
-      if (unsent) return { line, quantity, cost: soldCost(records, soldOf(line, quantity)) }
+      if (unsent) return { line, quantity, cost: soldCost(records, { ...soldOf(line), quantity }) }
       const here = requests.filter((each) => each.line_id === line.id && awaitsNewGoods(each))
       const broughtBy = ({ id }: AfterSale) => sumOf(entriesOf(records, StockMovements, { kind: 'afterSale', id }), (move) => move.value)
       const cost = restock(call, bill, line, addNumbers(quantity, ...here.map((each) => -each.quantity)))
@@ -167,15 +204,27 @@ export function decideRefund(call: Call, order: WebOrder, agrees: boolean) {
 
 export function decideAfterSale(call: Call, request: AfterSale, passes: boolean, action_note: string) {
   const { records } = call
+  const { id, order_id, line_id, quantity, kind } = request
   if (!awaitsDecision(request.status_back)) refuse('这条售后申请已经处理过了')
-  records.change(AfterSales, request.id, { status_back: passes ? AFTER_SALE.passed : AFTER_SALE.refused, action_note })
+  if (passes) refuseBeyondLeft(soldLine(records, { type: SETTLED_TYPE.onlineOrder, sold_id: line_id }), quantity)
+  records.change(AfterSales, id, { status_back: passes ? AFTER_SALE.passed : AFTER_SALE.refused, action_note })
   if (!passes) return
-  const order = records.need(OnlineOrders, request.order_id)
-  const line = records.need(OnlineLines, request.line_id)
-  const bill = billOf(order, 'afterSale', request.id)
-  const { quantity } = request
+  const order = records.need(OnlineOrders, order_id)
+  const line = records.need(OnlineLines, line_id)
+  const bill = billOf(order, 'afterSale', id)
   const cost = restock(call, bill, line, quantity)
-  if (request.kind === 'return') giveBack(call, order, bill, [{ line, quantity, cost }], request.amount)
+  if (kind === 'exchange') return
+  const amount = worthNow(records, order, line, request)
+  records.change(AfterSales, id, { amount })
+  giveBack(call, order, bill, [{ line, quantity, cost }], amount)
+}
+
+/** What was asked for, as far as other returns have left it. */
+function worthNow(records: Records, order: WebOrder, line: OnlineLine, { quantity, amount }: AfterSale): number {
+  const left = goodsLeftOf(order)
+  const stays = linesOf(records, order.order_id).some((each) => addNumbers(each.returned, each.id === line.id && quantity) < each.quantity)
+  const sold = { quantity: line.quantity, amount: paidFor(order, line, line.quantity) }
+  return stays ? Math.min(amount, left) : wholeWorth({ worth: amount, slack: slackOf(sold) }, left)
 }
 
 export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch) {

@@ -95,8 +95,9 @@ export interface OnlineLine {
   /** fen, for one and for all */
   price: number
   amount: number
-  /** how many came back for their money */
+  /** how many came back for their money, and how many wait for that on return bills; lines of earlier versions lack these */
   returned: number
+  returning?: number
 }
 export const OnlineLines = kind<OnlineLine>('online_lines')({
   label: '商品',

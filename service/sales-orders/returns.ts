@@ -137,7 +137,7 @@ function takeBack(call: Booker, asked: LineReturn) {
   const bill = billOfReturn(request)
 
   const stock_id = stockRowOf(records, { wid, gid: line.goods_id, goods_attr: line.goods_attr }).id
-  const sold = { sale: billOf(order), line_id, quantity, back: addNumbers(line.returned, -quantity) }
+  const sold = { sale: billOf(order), line_id, goods_attr: line.goods_attr, quantity, back: addNumbers(line.returned, -quantity) }
   const moved = bringBack(call, bill, [sold], { stock_id, quantity, amount, line_id })
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   const date = noEarlier(request.add_time, order.add_time)

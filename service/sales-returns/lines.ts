@@ -1,21 +1,19 @@
 // The goods lines of a return bill: read from any of its forms, and counted against what was sold.
-import { addNumbers, lineAmount, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
+import { SETTLED_TYPE } from '@/contract/finance'
+import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
-import { orderKey } from '../books/settlement'
+import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
 import { type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices } from '../goods/tables'
-import { OnlineLines, OnlineOrders } from '../online-orders/tables'
-import { RepairOrders } from '../repairs/tables'
-import { linesOf as soldLines } from '../sales-orders/lines'
-import { goodsLeftOf, orderOf } from '../sales-orders/road'
+import { orderOf } from '../sales-orders/road'
 import { SalesLines } from '../sales-orders/tables'
-import { type BillLine, BillLines, type Claim, type ReturnBill, ReturnBills } from './tables'
+import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
 type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
@@ -106,11 +104,11 @@ export function storeLines(records: Records, bill_id: number, customer_id: numbe
   return lines
 }
 
-/** What a line counts against. */
-export const claimsOf = (line: BillLine): Claim[] =>
-  line.claims ?? (line.sold_id ? [{ sold_id: line.sold_id, quantity: baseQuantity(line) }] : [])
+/** What a line counts against. Bills of earlier versions knew sales orders alone. */
+export const claimsOf = ({ claims, sold_id, ...line }: BillLine): Claim[] =>
+  (claims ?? (sold_id ? [{ sold_id, quantity: baseQuantity(line) }] : [])).map((claim) => ({ type: SETTLED_TYPE.order, ...claim }))
 
-/** The base units of a line that are of no known sales order. */
+/** The base units of a line that are of no known sale. */
 export const unsold = (line: BillLine) => addNumbers(baseQuantity(line), ...claimsOf(line).map(({ quantity }) => -quantity))
 
 /** Bills of earlier versions counted against nothing where they named no sale. */
@@ -124,46 +122,31 @@ export const beyondOf = (line: BillLine) =>
 
 /** The orders whose goods these lines give back, what of each, and by how much rounding makes that more than the lines say. */
 function worthOfLines(records: Records, lines: BillLine[]) {
-  const back = new Map<number, number>()
+  const claims = lines.flatMap(claimsOf)
   const returned = lines.map((line) => ({
     amount: line.amount,
     quantity: baseQuantity(line),
-    claims: claimsOf(line).map(({ sold_id, quantity: pieces }) => {
-      const traded = records.need(SalesLines, sold_id)
-      back.set(sold_id, addNumbers(back.get(sold_id), pieces))
-      return { order_id: traded.order_id, pieces, traded }
+    isNamed: line.sold_id > 0,
+    claims: claimsOf(line).map((claim) => {
+      const traded = soldLine(records, claim)
+      return { order: traded.order, pieces: claim.quantity, traded }
     }),
   }))
   let rounded = 0
-  const of = worthByOrder(returned).map(({ id, asked, ...part }): Returned => {
-    const stays = soldLines(records, id).some((line) => addNumbers(line.returned, back.get(line.id)) < line.quantity)
-    const worth = stays ? part.worth : wholeWorth(part, goodsLeftOf(orderOf(records, id)))
+  const of = worthByOrder(returned).map(({ order, asked, unnamed, ...part }): Returned => {
+    const sold = soldLinesOf(records, order)
+    const backOf = ({ id }: SoldLine) => claims.filter(({ type, sold_id }) => type === order.type && sold_id === id)
+    const stays = sold.some((line) => addNumbers(line.returned, ...backOf(line).map(({ quantity }) => quantity)) < line.quantity)
+    const worth = stays ? part.worth : wholeWorth(part, sold[0]!.goodsLeft)
     rounded += worth - asked
-    return { ...orderKey({ id }), worth }
+    return { ...order, worth, unnamed: unnamed && unnamed + worth - part.worth }
   })
   return { of, rounded }
 }
 
-export const returnedOf = (records: Records, lines: BillLine[]) => worthOfLines(records, lines).of
-
-/** What a customer still owes for the goods that these lines give back beyond his sales orders: he got them by the web shop or a repair. */
-function owedBeside(records: Records, customer_id: number, lines: BillLine[]): number {
-  const beyond = new Set(lines.filter(unsold).map(({ goods_attr }) => goods_attr))
-  if (!beyond.size) return 0
-  const unpaid = { where: { customer_id, open: { above: 0 } } }
-  const online = records.find(OnlineOrders, unpaid).filter(({ dispatch }) => dispatch)
-  const repairs = records.find(RepairOrders, unpaid).filter(({ order_status }) => isShipped(order_status))
-  const worthIn = (goods: { goods_attr: number; amount: number }[]) =>
-    sumOf(goods, ({ goods_attr, amount }) => (beyond.has(goods_attr) ? amount : 0))
-  return (
-    sumOf(online, ({ open, order_id }) => Math.min(open, worthIn(records.find(OnlineLines, { where: { order_id } })))) +
-    sumOf(repairs, ({ open, lines }) => Math.min(open, worthIn(lines)))
-  )
-}
-
-export function refundOf(records: Records, { order_amount, account_id, customer_id }: ReturnBill, lines: BillLine[]): Refund {
+export function refundOf(records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund {
   const { of, rounded } = worthOfLines(records, lines)
-  return { amount: rounded - order_amount, account_id, owed: account_id && owedBeside(records, customer_id, lines), isBill: true, of }
+  return { amount: rounded - order_amount, account_id, isBill: true, of }
 }
 
 /** Lines that name their sale cannot bring more money than was paid on it. */
@@ -182,39 +165,41 @@ export function settleFen(records: Records, { id, order_amount }: ReturnBill, li
   return linesOf(records, id)
 }
 
-type Count = 'returning' | 'returned'
-
-/**
- * A sold line counts what is asked back and what has come back, by bills and by returns of its order alike. This moves a bill's
- * goods between the two counts, onto one or off one; together they never exceed what was shipped.
- */
-export function countOnSales(records: Records, lines: BillLine[], { from, to }: { from?: Count; to?: Count }) {
-  for (const { sold_id, quantity } of lines.flatMap(claimsOf)) {
-    const sold = records.need(SalesLines, sold_id)
-    const counts = { returning: sold.returning, returned: sold.returned }
-    if (from) counts[from] = addNumbers(counts[from], -quantity)
-    const left = addNumbers(sold.quantity, -counts.returning, -counts.returned)
-    if (to && quantity > left) refuse(`“${sold.goods_name}”最多还能退${plainNumber(left)}${sold.unit}`)
-    if (to) counts[to] = addNumbers(counts[to], quantity)
-    records.change(SalesLines, sold.id, counts)
-  }
+/** Moves a bill's goods between the counts of what was sold, onto one or off one. */
+export function countOnSales(records: Records, lines: BillLine[], move: Parameters<typeof countBack>[2]) {
+  for (const claim of lines.flatMap(claimsOf)) countBack(records, claim, move)
 }
 
 /** Asks for the goods back. A line that names no sale counts against the newest ones, as far as they still can be returned. */
 export function claimSales(records: Records, customer_id: number, lines: BillLine[]) {
   const ask = (line: BillLine, claims: Claim[]) =>
     countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
-  for (const line of lines.filter(({ sold_id }) => sold_id)) ask(line, [{ sold_id: line.sold_id, quantity: baseQuantity(line) }])
+  for (const line of lines.filter(({ sold_id }) => sold_id))
+    ask(line, [{ type: SETTLED_TYPE.order, sold_id: line.sold_id, quantity: baseQuantity(line) }])
   for (const line of lines.filter(({ sold_id }) => !sold_id)) {
-    const traded = records
-      .find(SalesLines, { where: { customer_id, goods_attr: line.goods_attr }, order: ['-id'] })
-      .map((sold) => ({ sold, left: addNumbers(sold.quantity, -sold.returned, -sold.returning) }))
-      .filter(({ sold, left }) => left > 0 && isShipped(orderOf(records, sold.order_id).order_status))
-      .map(({ sold, left }) => ({ sold_id: sold.id, left, worth: (sold.amount * left) / sold.quantity }))
+    const traded = soldTo(records, customer_id, line.goods_attr)
+      .filter(({ left }) => left > 0)
+      .map((sold) => ({ ...sold, worth: (sold.amount * sold.left) / sold.quantity }))
     const claims = claimNewest({ ...line, quantity: baseQuantity(line) }, traded, '成交价')
     ask(
       line,
-      claims.map(({ sold_id, pieces }) => ({ sold_id, quantity: pieces })),
+      claims.map(({ order, id, pieces }) => ({ type: order.type, sold_id: id, quantity: pieces })),
     )
   }
+}
+
+/**
+ * What nobody was known to have sold counts once more when the bill is passed: another return may have let go of it since. While one
+ * still waits for such goods, nobody knows whether these are the same.
+ */
+export function claimWhatIsLeft(records: Records, { id, customer_id }: ReturnBill) {
+  const beyond = () => linesOf(records, id).filter((line) => !isUnclaimed(line) && unsold(line))
+  countOnSales(records, beyond(), { from: 'returning' })
+  claimSales(records, customer_id, beyond())
+  const own = linesOf(records, id).flatMap(claimsOf)
+  for (const { goods_attr, goods_name } of beyond())
+    for (const { order, id: sold_id, returning } of soldTo(records, customer_id, goods_attr)) {
+      const asked = own.filter((claim) => claim.type === order.type && claim.sold_id === sold_id).map(({ quantity }) => -quantity)
+      if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)
+    }
 }

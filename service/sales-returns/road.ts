@@ -4,29 +4,27 @@ import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract
 import type { Bill } from '../books/bills'
 import { bookRefund } from '../books/returns'
 import { loosen } from '../books/loose'
-import { billKey, refuseIfSettled } from '../books/settlement'
+import { billKey, findDocument, refuseIfSettled } from '../books/settlement'
 import { customer } from '../books/sides'
+import { soldLine } from '../books/sold-lines'
 import { batchNumbered } from '../books/stock'
 import { StockRows } from '../books/tables/stock'
-import { bookTrade, bringBack, noEarlier, type SoldGoods } from '../books/trade'
+import { bookTrade, bringBack, noEarlier } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { markReturned } from '../sales-orders/returns'
-import { orderOf, salesmanOf } from '../sales-orders/road'
-import { SalesLines } from '../sales-orders/tables'
 import {
   baseQuantity,
   claimSales,
   claimsOf,
+  claimWhatIsLeft,
   countOnSales,
   isUnclaimed,
   linesOf,
   refundOf,
   refuseUnpaid,
-  returnedOf,
   settleFen,
 } from './lines'
 import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
@@ -49,10 +47,7 @@ function shelve(call: Booker, bill: Bill, line: BillLine) {
   const { records } = call
   const { id: line_id, stock_id, amount, lot_number } = line
   const quantity = baseQuantity(line)
-  const sold = claimsOf(line).map(({ sold_id, quantity }): SoldGoods => {
-    const { order_id, returned } = records.need(SalesLines, sold_id)
-    return { sale: { kind: 'salesOrder', id: order_id }, line_id: sold_id, quantity, back: returned }
-  })
+  const sold = claimsOf(line).map((claim) => ({ ...soldLine(records, claim).booked, quantity: claim.quantity }))
   const lot_id = line.lot_id || (lot_number ? batchNumbered(records, records.need(StockRows, stock_id), lot_number) : 0)
   const moved = bringBack(call, bill, sold, { stock_id, line_id, lot_id, quantity, amount })
   return { line_id, stock_id, quantity, amount, cost: moved.value }
@@ -63,19 +58,19 @@ export function passBill(call: Booker, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.waits, '审核')
   const { customer_id } = stored
   const bill = billOf(stored)
+  claimWhatIsLeft(records, stored)
   const written = linesOf(records, id)
   const refund = refundOf(records, stored, written)
   const lines = settleFen(records, stored, written, refund)
   refuseUnpaid(records, stored, lines)
-  const orders = refund.of.map((order) => orderOf(records, order.id))
+  const orders = refund.of.map((order) => findDocument(records, 'customer', order)!)
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
-  const salesman_id = stored.salesman_id || (orders[0] ? salesmanOf(orders[0]) : 0)
+  const salesman_id = stored.salesman_id || parseInt(String(orders[0]?.salesman_id)) || 0
   const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
   records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now() })
   bookRefund(call, bill, customer(customer_id), refund)
   countOnSales(records, lines, { from: 'returning', to: 'returned' })
-  for (const order of orders) markReturned(records, order.id)
   return records.need(ReturnBills, id)
 }
 
@@ -118,10 +113,8 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
     claimSales(records, stored.customer_id, lines)
     return waiting
   }
-  const orders = returnedOf(records, lines)
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned', to: 'returning' })
   claimSales(records, stored.customer_id, lines.filter(isUnclaimed))
-  for (const order of orders) markReturned(records, order.id)
   return waiting
 }

@@ -1,6 +1,7 @@
 import type { Decision } from '@/contract/books'
 import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
 import type { Settling } from '../books/settlement'
+import type { Claim } from '../books/sold-lines'
 import { FIRST_BILL } from '../books/tables/settlement'
 import { Customers } from '../books/tables/parties'
 import { kind } from '../core/store'
@@ -87,13 +88,7 @@ export interface BillLine {
   /** what the customer had paid the last time */
   last_price: string
   /** the sold lines that it counts against, also where it names none; bills of earlier versions lack them */
-  claims?: Claim[]
-}
-
-export interface Claim {
-  sold_id: number
-  /** base units */
-  quantity: number
+  claims?: (Omit<Claim, 'type'> & Partial<Claim>)[]
 }
 
 export const BillLines = kind<BillLine>('sales_return_lines')({
