@@ -12,8 +12,8 @@ import { accountName } from './money'
 import { billKey, changeDocument, type DocumentKey, findDocument, settle, type SettledDocument } from './settlement'
 import { type Party, SIDES } from './sides'
 
-/** So much of a document's worth comes back. What nobody named it for ends what is open there before money is paid back. */
-export type Returned = DocumentKey & { worth: number; unnamed?: number }
+/** So much of a document's worth comes back. Where no line names it, what is open there is ended before money is paid back. */
+export type Returned = DocumentKey & { worth: number; isUnnamed?: boolean }
 
 /** Whoever names what comes back cannot be paid back more than was paid on it. */
 export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
@@ -59,7 +59,8 @@ export function claimNewest<Traded extends { left: number; worth: number }>(
   const part = (each: Traded) => Math.min(quantity, each.left)
   const partOf = (each: Traded): Priced => ({ quantity: part(each), amount: Math.floor((amount * part(each)) / quantity) })
   const fits = traded.filter((each) => !isDearer(partOf(each), priced(each)))
-  const isExact = (each: Traded) => Math.abs(partOf(each).amount - (each.worth * part(each)) / each.left) <= 1
+  const isExact = (each: Traded) =>
+    priceOf(partOf(each)) === priceOf(priced(each)) || Math.abs(partOf(each).amount - (each.worth * part(each)) / each.left) <= 1
   let open = quantity
   const claims = [...fits.filter(isExact), ...fits.filter((each) => !isExact(each))].flatMap((each) => {
     const pieces = Math.min(open, each.left)
@@ -84,7 +85,7 @@ export const slackOf = (traded: Priced) => 4 + Math.abs(traded.amount - priceOf(
 
 /** What the lines of a return ask for the goods of each order, and what these are worth there, in fen. */
 export function worthByOrder(lines: ReturnedLine[]) {
-  const orders = new Map<string, { order: DocumentKey; asked: number; worth: number; unnamed: number; slack: number }>()
+  const orders = new Map<string, { order: DocumentKey; asked: number; worth: number; slack: number; isUnnamed: boolean }>()
   for (const { amount, quantity, isNamed, claims } of lines) {
     let before = 0
     for (const { order, pieces, traded } of claims) {
@@ -92,14 +93,14 @@ export function worthByOrder(lines: ReturnedLine[]) {
       const asked = Math.round((amount * upTo) / quantity) - Math.round((amount * before) / quantity)
       before = upTo
       const key = `${order.type} ${order.id}`
-      const sum = orders.get(key) ?? { order, asked: 0, worth: 0, unnamed: 0, slack: 0 }
+      const sum = orders.get(key) ?? { order, asked: 0, worth: 0, slack: 0, isUnnamed: true }
       const worth = Math.min(asked, mostWorth(traded, pieces))
       orders.set(key, {
         order,
         asked: sum.asked + asked,
         worth: sum.worth + worth,
-        unnamed: sum.unnamed + (isNamed ? 0 : worth),
         slack: sum.slack + slackOf(traded),
+        isUnnamed: sum.isUnnamed && !isNamed,
       })
     }
   }
@@ -135,10 +136,11 @@ export interface Refund {
 
 /** What a return changes on each order, and in all. */
 function planOf(records: Records, side: Side, { amount, account_id, of, isBill }: Refund) {
-  const orders = of.map(({ worth, unnamed = 0, ...key }) => {
+  const orders = of.map(({ worth, isUnnamed, ...key }) => {
     const document = findDocument(records, side, key)!
     const { discountTakenBack, wanted, paid } = moneyIn(records, document, worth)
-    const paidBack = account_id ? Math.min(paid, wanted - Math.min(wanted, unnamed, Math.max(0, document.open))) : 0
+    const ended = isUnnamed ? Math.min(wanted, Math.max(0, document.open)) : 0
+    const paidBack = account_id ? Math.min(wanted - ended, paid) : 0
     const open = document.open - wanted + paidBack
     return { document, worth, discountTakenBack, paidBack, credit: isBill ? Math.min(Math.max(0, -open), wanted - paidBack) : 0 }
   })

@@ -4,11 +4,11 @@ import { BALANCE_CHANGE, balancePayType, SETTLED_TYPE } from '@/contract/finance
 import { addNumbers, sumOf } from '@/contract/money'
 import { AFTER_SALE, awaitsDecision, holdsOnlineGoods, online_order_status, ONLINE_STATE, PICKED_UP } from '@/contract/online-orders'
 import { type Bill, entriesOf } from '../books/bills'
-import { bookArrears } from '../books/debts'
+import { bookArrears, bookPayment } from '../books/debts'
 import { bookBalance } from '../books/platform-balance'
 import { discountOn } from '../books/discounts'
 import { slackOf, wholeWorth } from '../books/returns'
-import { findDocument, settle } from '../books/settlement'
+import { findDocument, partyOf, settle } from '../books/settlement'
 import { type BackCounts, refuseBeyondLeft, soldLine } from '../books/sold-lines'
 import { holdStock, moveStock, shelfOf } from '../books/stock'
 import { StockMovements } from '../books/tables/stock'
@@ -44,8 +44,8 @@ const forGoods = ({ order_amount, shipping_fee }: WebOrder) => order_amount - sh
 export const paidFor = (order: WebOrder, line: OnlineLine, quantity: number) =>
   order.goods_amount ? Math.round((shareOf(line, quantity) * forGoods(order)) / order.goods_amount) : 0
 
-/** Fen of the goods that have not come back. */
-export const goodsLeftOf = (order: WebOrder) => forGoods(order) - order.returned
+/** Fen of the goods that have not come back. A refund has given back the freight. */
+export const goodsLeftOf = (order: WebOrder) => (order.refunded ? order.order_amount : forGoods(order)) - order.returned
 
 function holdGoods(records: Records, { order_id }: WebOrder, sign: 1 | -1) {
   for (const { stock_id, quantity } of linesOf(records, order_id)) holdStock(records, stock_id, sign * quantity)
@@ -150,7 +150,8 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
   bookPurchase(call, order, -paidBack, '会员退款')
   settle(call, bill, document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
   records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })
-  bookArrears(call, bill, order.customer_id, paidBack + letOff - amount)
+  bookArrears(call, bill, order.customer_id, paidBack - amount)
+  if (letOff) bookPayment(call, bill, partyOf(document), { money: 0, account_id: 0, discount: -letOff, reason: '收回折扣' })
 }
 
 /** The old goods are in, and the new ones have not left. */
@@ -159,7 +160,9 @@ export const awaitsNewGoods = ({ kind, status_back, dispatch }: AfterSale) =>
 
 /** How many of a line the member has, and has not given to the counter either. */
 export function leftOf(records: Records, { refunded }: WebOrder, { id, order_id, quantity, returned, returning }: OnlineLine): number {
-  const here = refunded ? [] : records.find(AfterSales, { where: { order_id } }).filter((each) => each.line_id === id && awaitsNewGoods(each))
+  const here = refunded
+    ? []
+    : records.find(AfterSales, { where: { order_id } }).filter((each) => each.line_id === id && awaitsNewGoods(each))
   return addNumbers(quantity, -returned, -(returning ?? 0), ...here.map((each) => -each.quantity))
 }
 

@@ -34,18 +34,22 @@ function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnB
     claims: claimsOf(line).map(({ line_id, quantity, pieces }) => {
       const bought = records.need(PurchaseLines, line_id)
       back.set(line_id, addNumbers(back.get(line_id), quantity))
-      return { order: orderKey({ id: bought.order_id }), pieces, traded: { amount: bought.amount, quantity: baseUnits(bought, bought.quantity) } }
+      return {
+        order: orderKey({ id: bought.order_id }),
+        pieces,
+        traded: { amount: bought.amount, quantity: baseUnits(bought, bought.quantity) },
+      }
     }),
   }))
   // Together they bear the bill's tax to the fen.
   let [before, rounded] = [0, 0]
-  const of = worthByOrder(returned).map(({ order, asked, worth: net, unnamed, slack }): Returned => {
+  const of = worthByOrder(returned).map(({ order, asked, worth: net, slack, isUnnamed }): Returned => {
     const tax = taxOn(before + asked, tax_rate) - taxOn(before, tax_rate)
     before += asked
     const stays = boughtLines(records, order.id).some((line) => addNumbers(line.returned, back.get(line.id)) < line.quantity)
     const worth = stays ? net + tax : wholeWorth({ worth: net + tax, slack }, goodsLeftOf(records.need(PurchaseOrders, order.id)))
     rounded += worth - asked - tax
-    return { ...order, worth, unnamed: unnamed && worth - net + unnamed }
+    return { ...order, worth, isUnnamed }
   })
   return { of, rounded }
 }

@@ -42,7 +42,7 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
   whether: number
   /** when its parts left */
   send_time?: string
-  /** Parts never come back one by one, so they need no table of their own. */
+  /** the parts; each counts what comes back of it by return bills */
   lines: NewLine[]
 }
 export const RepairOrders = kind<RepairOrder>('repair_orders')({

@@ -12,7 +12,9 @@ type Decided = Claim & { status: Decision }
 /** So many of a line that was sold are on return bills which wait, or were passed. */
 export function claimsIn(records: Records, more: Decided[] = []) {
   const decided = new Map(records.find(ReturnBills).map(({ id, is_back }) => [id, is_back]))
-  const billed = records.find(BillLines).flatMap((line) => claimsOf(line).map((claim) => ({ ...claim, status: decided.get(line.bill_id)! })))
+  const billed = records
+    .find(BillLines)
+    .flatMap((line) => claimsOf(line).map((claim) => ({ ...claim, status: decided.get(line.bill_id)! })))
   const claimsOn = grouped([...billed, ...more], ({ type, sold_id, status }) => `${type} ${sold_id} ${status}`)
   return (type: number, id: number, status: Decision) => sum(claimsOn(`${type} ${id} ${status}`), (claim) => claim.quantity)
 }

@@ -133,13 +133,13 @@ function worthOfLines(records: Records, lines: BillLine[]) {
     }),
   }))
   let rounded = 0
-  const of = worthByOrder(returned).map(({ order, asked, unnamed, ...part }): Returned => {
+  const of = worthByOrder(returned).map(({ order, asked, isUnnamed, ...part }): Returned => {
     const sold = soldLinesOf(records, order)
     const backOf = ({ id }: SoldLine) => claims.filter(({ type, sold_id }) => type === order.type && sold_id === id)
     const stays = sold.some((line) => addNumbers(line.returned, ...backOf(line).map(({ quantity }) => quantity)) < line.quantity)
     const worth = stays ? part.worth : wholeWorth(part, sold[0]!.goodsLeft)
     rounded += worth - asked
-    return { ...order, worth, unnamed: unnamed && unnamed + worth - part.worth }
+    return { ...order, worth, isUnnamed }
   })
   return { of, rounded }
 }

@@ -3,19 +3,26 @@
 // no rule of returns, payments and costs that is wrong can satisfy this. `SEEDS=30` tries more such months.
 import { expect, test } from 'vitest'
 import { CHANGE_WISH } from '@/contract/books'
-import { FORM_STATE } from '@/contract/finance'
+import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
+import { AFTER_SALE, awaitsDecision } from '@/contract/online-orders'
 import { CONTACT_TYPE } from '@/contract/opening-balances'
 import { isShipped, ORDER_STATE, REFUND, soldPrice } from '@/contract/sales-orders'
 import { openDocuments } from '@/service/books/settlement'
 import { type Party, SIDES, standingOf } from '@/service/books/sides'
+import { soldTo } from '@/service/books/sold-lines'
 import { StockRows } from '@/service/books/tables/stock'
 import { TradeLines } from '@/service/books/tables/trade'
 import { clock } from '@/service/core/clock'
+import { Refusal } from '@/service/core/fields'
+import { askRefund } from '@/service/online-orders/outside'
+import { awaitsNewGoods } from '@/service/online-orders/road'
+import { AfterSales, OnlineOrders } from '@/service/online-orders/tables'
 import { OpeningDebts } from '@/service/opening-balances/tables'
 import { PurchaseLineReturns, PurchaseReturnBills } from '@/service/purchase-returns/tables'
 import { returnable } from '@/service/purchasing/lines'
 import { PurchaseLines, PurchaseOrders, PurchaseResets } from '@/service/purchasing/tables'
+import { RepairOrders } from '@/service/repairs/tables'
 import { ChangeRequests, LineReturns, SalesLines, SalesOrders } from '@/service/sales-orders/tables'
 import { unsold } from '@/service/sales-returns/lines'
 import { BillLines, ReturnBills } from '@/service/sales-returns/tables'
@@ -26,7 +33,7 @@ import { type Firm, openFirm, type Steps } from './firm'
 import { paying } from './paying'
 import { selling } from './selling'
 
-const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
+const SEEDS = process.env.ONLY?.split(',').map(Number) ?? Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
 const STEPS = 400
 /** The year ends on the way. */
 const [START, PACE] = [new Date(2026, 11, 20).getTime(), 90 * 60_000]
@@ -44,6 +51,26 @@ function goodsThatAreOut({ records }: Firm) {
   return { sold, bought }
 }
 
+/** What customers got by the web shop and by repairs: bills take it back without naming it. */
+const goodsFromElsewhere = ({ records, customers, rows }: Firm) =>
+  customers.flatMap((customer_id) =>
+    [...new Set(rows.map(({ goods_attr }) => goods_attr))]
+      .flatMap((goods_attr) => soldTo(records, customer_id, goods_attr))
+      .filter(({ order, left }) => left > 0 && order.type !== SETTLED_TYPE.order)
+      .map((sold) => ({ ...sold, customer_id, row: rows.find(({ goods_attr }) => goods_attr === sold.booked.goods_attr)! })),
+  )
+
+/** Such a bill over so many of a line, at the price that was paid. */
+function unnamedBill(
+  { customer_id, row, amount, quantity }: ReturnType<typeof goodsFromElsewhere>[number],
+  back: number,
+  pay_type: string,
+) {
+  const price = yuan(Math.round(amount / quantity))
+  const goods_list = [row.gid, back, 100, row.goods_attr, 'x', '', row.id, price, ''].join('_')
+  return { customerid: customer_id, goods_list, pay_type, back_type: '1', pay_name: '现金' }
+}
+
 /** Returns at the price that was paid: by the line of an order, or on a bill that names the line or nothing. */
 function returning(firm: Firm): Steps {
   const { records, pick } = firm
@@ -57,6 +84,8 @@ function returning(firm: Firm): Steps {
       return { back_list: [line.id, some(line.left), price, refund(), line.wid, '1', '现金'].join('_') }
     },
     'beginning/beginning_sale_add'() {
+      const other = pick(...goodsFromElsewhere(firm))
+      if (other && pick(true, false)) return unnamedBill(other, some(other.left), pick('1', '2'))
       const line = pick(...goodsThatAreOut(firm).sold)
       if (!line) return {}
       const { goods_id, rate, goods_attr, stock_id, price } = line
@@ -100,6 +129,15 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
     if (reply.status >= 0) story.push(`${path} ${JSON.stringify(fields)}`)
     return reply.status >= 0 ? '' : reply.msg
   }
+  function isAccepted(step: () => unknown) {
+    try {
+      step()
+      return true
+    } catch (error) {
+      if (error instanceof Refusal) return false
+      throw error
+    }
+  }
   function must(path: string, fields: object) {
     expect(ask(path, fields), told(`${path} ${JSON.stringify(fields)}`)).toBe('')
   }
@@ -120,7 +158,7 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
     })
   const before = shelf()
 
-  const { 'order/add': sell, 'order/edit': change, ...sales } = selling(firm)
+  const { 'order/add': sell, 'order/edit': change, 'after_sale/repair_insert_edit': repair, ...sales } = selling(firm)
   const { 'supplier_purchase/add_edit': buy, ...purchases } = buying(firm)
   const payments = paying(firm)
   const taken = (steps: Steps, ...names: string[]) => Object.fromEntries(names.map((name) => [name, steps[name]!]))
@@ -128,7 +166,11 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
   const steps: Steps = {
     'order/add': () => ({ ...sell!(), shipping_fee: 0 }),
     'order/edit': () => ({ ...change!(), shipping_fee: 0 }),
+    'after_sale/repair_insert_edit': () => ({ ...repair!(), shipping_fee: 0, repair_cost: 0 }),
     'supplier_purchase/add_edit': () => ({ ...buy!(), shipping_fee: 0 }),
+    ...taken(sales, 'finance/offline_repair_audit', 'after_sale/offline_repair_send'),
+    ...taken(sales, 'a member orders', 'order/to_shipping', 'a member asks for a refund', 'supplier/audit_refund'),
+    ...taken(sales, 'a member sends goods back', 'after_sale/agree_refuse', 'supplier/shipping_order'),
     ...taken(sales, 'finance/offline_audit', 'order/send_order', 'order/apply_edit', 'finance/apply_edit', 'order/confirm_back'),
     ...taken(sales, 'order/offline_order_apply', 'finance/confirm_back_apply'),
     // A reviewer passes no goods that were never sold, or have come back by another way.
@@ -149,7 +191,8 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
   for (let step = 1; step <= STEPS; step++)
     clock.at(START + step * PACE, () => {
       const name = pick(...names)
-      ask(name, steps[name]!() as object)
+      if (name.includes('/')) ask(name, steps[name]!() as object)
+      else if (isAccepted(() => firm.service.store.transaction(steps[name]!))) story.push(name)
     })
 
   clock.at(START + (STEPS + 1) * PACE, () => {
@@ -181,6 +224,14 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
         must('supplier_purchase/beginning_send_order', { id, shipping_id: firm.shipping_id, invoice_no: 'SF1' })
     }
     decideReturns('-1')
+    for (const { order_id } of records.find(OnlineOrders).filter(({ refund_id }) => refund_id))
+      must('supplier/audit_refund', { order_id, audit_status: '-1' })
+    for (const { id, status_back } of records.find(AfterSales))
+      if (awaitsDecision(status_back)) must('after_sale/agree_refuse', { back_id: id, status_back: AFTER_SALE.refused })
+    for (const { id, order_status } of records.find(RepairOrders)) {
+      if (order_status === ORDER_STATE.waits) must('finance/offline_repair_audit', { id, status: '-1' })
+      if (order_status === ORDER_STATE.passed) must('after_sale/offline_repair_send', { id, shipping_id: firm.shipping_id })
+    }
     for (const { id, order_status } of records.find(SalesOrders)) {
       if (order_status === ORDER_STATE.waits) must('finance/offline_audit', { id, status: '-1' })
       if (order_status === ORDER_STATE.passed) must('order/send_order', { id })
@@ -190,12 +241,27 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
       if (status === 3) must('supplier_purchase/instorage', { id })
     }
 
-    // Now all that is out comes back.
+    // Now all that is out comes back: first what was sold and bought by orders.
     const { sold, bought } = goodsThatAreOut(firm)
     for (const line of sold) must('order/back_order', { back_list: `${line.id}_${line.left}` })
     for (const line of bought)
       must('supplier_purchase/back', { id: line.order_id, back_list: `${line.id}_${line.left}_${REFUND.setOff}__` })
     decideReturns('1')
+    // Refunds end some web orders, and give back the freight of all others.
+    const refundSome = (...chosen: boolean[]) => {
+      for (const { order_id } of records.find(OnlineOrders).filter(({ refunded }) => !refunded))
+        if (pick(...chosen) && isAccepted(() => askRefund(firm, order_id, '不要了')))
+          must('supplier/audit_refund', { order_id, audit_status: '1' })
+    }
+    refundSome(true, false)
+    for (const request of records.find(AfterSales).filter(awaitsNewGoods))
+      if (!records.need(OnlineOrders, request.order_id).refunded)
+        must('supplier/shipping_order', { order_id: request.id, shipping_id: firm.shipping_id, invoice_no: 'SF1' })
+    for (let [line] = goodsFromElsewhere(firm); line; [line] = goodsFromElsewhere(firm)) {
+      must('beginning/beginning_sale_add', unnamedBill(line, line.left, pick('1', '2')))
+      decideReturns('1')
+    }
+    refundSome(true)
 
     expect(faultsInBooks(firm.service), told('in the end')).toEqual([])
     expect(shelf(), told('what lies on the shelf')).toEqual(before)
@@ -214,20 +280,25 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
         {
           traded: sumOf(trade, ({ amount }) => amount),
           letOff: sumOf(entries, ({ discount }) => discount),
-          owed: Math.max(0, arrears),
-          open: open().filter((each) => !each.includes(': -')),
+          open: arrears > 0 ? [] : open().filter((each) => !each.includes(': -')),
         },
         told(`${party.side} ${name}: ${arrears} owed, ${advance} paid ahead`),
-      ).toEqual({ traded: 0, letOff: 0, owed: 0, open: [] })
+      ).toEqual({ traded: 0, letOff: 0, open: [] })
       // What is left is the money that was paid, and a debt of as much ends it.
-      expect(sumOf(entries, ({ money }) => money)).toBe(advance - arrears)
+      const online = party.side === 'customer' ? records.find(OnlineOrders, { where: { customer_id: party.id } }) : []
+      const onPlatform = sumOf(online, (order) => order.money_paid - order.paid_back)
+      expect(sumOf(entries, ({ money }) => money) + onPlatform).toBe(advance - arrears)
       if (!arrears) continue
-      const [path, decide, id] =
+      const [path, decide, pay, id] =
         party.side === 'customer'
-          ? (['insert_beginning_receivable', 'beginning_receivable_audit', 'customer_id'] as const)
-          : (['insert_beginning_pay', 'beginning_pay_audit', 'suppliers_id'] as const)
-      must(`beginning/${path}`, { [id]: party.id, amount: yuan(-arrears) })
-      must(`beginning/${decide}`, { id: records.first(OpeningDebts, { type: CONTACT_TYPE[party.side] })!.id, status: '1' })
+          ? (['insert_beginning_receivable', 'beginning_receivable_audit', 'custom/pay', 'customer_id'] as const)
+          : (['insert_beginning_pay', 'beginning_pay_audit', 'suppliers/pay', 'suppliers_id'] as const)
+      // Only a payment that was reversed after its goods had been paid back leaves a debt.
+      if (arrears > 0) must(pay, { [id]: party.id, pay_name: '现金', price: yuan(arrears) })
+      else {
+        must(`beginning/${path}`, { [id]: party.id, amount: yuan(-arrears) })
+        must(`beginning/${decide}`, { id: records.first(OpeningDebts, { type: CONTACT_TYPE[party.side] })!.id, status: '1' })
+      }
       expect({ ...standingOf(records, party), open: open() }, told(name)).toMatchObject({
         arrears: 0,
         loose: 0,
