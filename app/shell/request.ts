@@ -7,6 +7,7 @@ import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
 import { seenRevision } from './seen'
+import { withSource } from './source'
 
 export const SIGN_IN_PAGE = 'pages/index/login/login'
 
@@ -119,7 +120,9 @@ async function replyTo(
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>
   if (stored) noteStored(page)
-  return { ...(earlier ?? reply), asRead: () => writeReading({ path, fields: content, digest: digestOf(reply.data) }) }
+  const thisRead = () => writeReading({ path, fields: content, digest: digestOf(reply.data) })
+  withSource(reply.data, thisRead, () => askService(path as Path, content as never).then(({ data }) => data))
+  return { ...(earlier ?? reply), asRead: thisRead }
 }
 
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */

@@ -1,5 +1,6 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
-import { quietly } from '@/app/shell/request'
+import { type Answered, quietly } from '@/app/shell/request'
+import { withSource } from '@/app/shell/source'
 import { REFUSED, type ReplyEnvelope, type Reviewed, rowsOf } from '@/contract/envelope'
 
 export interface PagedListSettings<T> {
@@ -63,6 +64,15 @@ export function usePagedList<T>(
   let round = 0
   let failedAt = 0
 
+  /** Each can be read again, for the form that changes it. */
+  const rowsIn = (reply: ReplyEnvelope<T[]>) =>
+    rowsOf(reply).map((row) =>
+      withSource(row, (reply as Answered).asRead, async () => {
+        await refresh()
+        return find(id(row))
+      }),
+    )
+
   async function next(): Promise<void> {
     if (outdated && !refreshing) return refresh()
     if (loading.value || ended.value || refreshing) return
@@ -76,7 +86,7 @@ export function usePagedList<T>(
       const reply = await (page ? quietly(load(wanted)) : load(wanted))
       if (mine !== round) return
       if (reply.status === REFUSED) return fail(reply.msg)
-      const found = rowsOf(reply)
+      const found = rowsIn(reply)
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
       page = wanted
@@ -142,7 +152,7 @@ export function usePagedList<T>(
       // A row was decided while the answer was on its way, which may know nothing of it.
       if (outdated) return refresh()
       const before = new Map(rows.value.map((row) => [id(row), row]))
-      const found = new Map(replies.flatMap(rowsOf).map((row) => [id(row), row]))
+      const found = new Map(replies.flatMap(rowsIn).map((row) => [id(row), row]))
       rows.value = [...found].map(([id, row]) => (before.has(id) ? keep(row, before.get(id)!) : row))
       gone.clear()
       ended.value = isLast(replies.at(-1)!)

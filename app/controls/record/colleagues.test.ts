@@ -1,11 +1,14 @@
 // Two people have the same record open to change.
 import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
+import { paths as deliveryPaths } from '@/app/areas/delivery/paths'
+import { paths as financePaths } from '@/app/areas/finance/paths'
 import { paths as goodsPaths } from '@/app/areas/goods/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { paths as ordersPaths } from '@/app/areas/sales-orders/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import { dialogs } from '@/app/platform/dialogs'
+import { topPage } from '@/app/platform/page-stack'
 import { modalText, openApp, settle, tap, toastText, type } from '@/app/testing/app'
 import { writeOrderLines } from '@/contract/sales-orders'
 import { buying } from '@/service/purchasing/fixture'
@@ -79,7 +82,16 @@ test('two people change lines of one order', async () => {
 })
 
 type App = Awaited<ReturnType<typeof openApp>>
-const records: Record<string, (app: App) => { page: string; row: string; change: () => unknown; read: () => object; left: object }> = {
+interface Given {
+  page: string
+  /** the button that opens the form, where it is a sheet over that page */
+  opens?: string
+  row: string
+  change: () => unknown
+  read: () => object
+  left: object
+}
+const records: Record<string, (app: App) => Given> = {
   'a goods item': ({ ask }) => {
     const read = () => ask('/api/goods/goods_info', { goods_id: 1 }).data
     const change = () => ask('/api/goods/add_edit_goods', { ...read(), shop_price: '6.20' })
@@ -101,21 +113,35 @@ const records: Record<string, (app: App) => { page: string; row: string; change:
     const page = `${purchasingPaths.onePage}?order_information_index=${id}`
     return { page, row: '运费', change, read, left: { number: 10, shipping_fee: 12 } }
   },
+  'a row of a list': ({ ask }) => {
+    const read = () => ask('/api/finance/agent_list', { page: 1 }).data[0]!
+    const change = () => ask('/api/finance/agent_add_edit', { ...read(), agent_phone: '13900001111', is_delete: '' })
+    return { page: financePaths.agents, opens: '编辑', row: '身份证', change, read, left: { agent_phone: '13900001111', agent_info: '12' } }
+  },
+  'a row whose details are asked for': ({ ask }) => {
+    const { shipping_id } = ask('/api/shipping/get_list', { page: 1, shipping_type: '3' }).data[0]!
+    const read = () => ask('/api/shipping/detail', { shipping_id }).data
+    const change = () => ask('/api/shipping/add_edit', { ...read(), mobile: '13900001111' })
+    const page = `${deliveryPaths.points}?shipping_type=3`
+    return { page, opens: '编辑', row: '名称', change, read, left: { mobile: '13900001111', shipping_name: '12' } }
+  },
 }
 
 test.each(Object.entries(records))('%s keeps what a colleague has changed while its form was open', async (_, given) => {
   const app = await openApp()
-  const { page, row, change, read, left } = given(app)
+  const { page, opens, row, change, read, left } = given(app)
   await app.open(page)
+  if (opens) await tap(opens, topPage()!.element!.querySelector('.card')!)
   expect(change()).toMatchObject({ status: expect.toSatisfy((status: number) => status >= 0) })
   await type(row, '12')
-  const save = document.querySelector<HTMLElement>('.foot .btn.main.big')!
-  save.click()
-  await settle()
+  const save = () => {
+    ;[...document.querySelectorAll<HTMLElement>('.btn.main.big')].at(-1)!.click()
+    return settle()
+  }
+  await save()
   expect(modalText()).toContain('同事刚刚改过')
   await tap('去核对')
-  save.click()
-  await settle()
+  await save()
   expect(read()).toMatchObject(left)
 })
 

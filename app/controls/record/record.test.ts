@@ -5,7 +5,8 @@ import { navigateBack, navigateTo, pages, registerPages } from '@/app/platform/p
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import FormPage from './FormPage.vue'
-import { type FormSettings, sameNamed, useRecordForm } from './record-form'
+import { sameNamed } from './edited-fields'
+import { type FormSettings, useRecordForm } from './record-form'
 
 type Car = { name: string }
 const reply = <T>(status: number, data: T, msg = '答复'): ReplyEnvelope<T> => ({ status, msg, data })

@@ -1,17 +1,17 @@
 // Forms too small for a page of their own.
-import { reactive, ref } from 'vue'
+import { reactive, ref, shallowReactive } from 'vue'
 import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
-import { type Check, type Marks, type Summary, useChecks } from '@/app/controls/form/checks'
+import type { Marks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
 import { readAgain } from '@/app/platform/page-stack'
-import { isEditedSince, type ReplyEnvelope } from '@/contract/envelope'
-import { sameNamed } from './record-form'
+import { type Source, sourceOf } from '@/app/shell/source'
+import { isEditedSince, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { type FieldSettings, useEditedFields } from './edited-fields'
+import type { RecordState } from './record'
 
-interface SheetSettings<F, D> extends Pick<AfterSave, 'stored' | 'message'> {
+interface SheetSettings<F, T, D> extends FieldSettings<F, T>, Pick<AfterSave, 'stored' | 'message'> {
   blank: () => F
-  checks?: (form: F) => Check[]
-  summary?: Summary
   /** Nothing in place of a reply leaves the sheet as it is: the user has turned back from a last question. */
   send: (form: F) => Promise<ReplyEnvelope<D> | undefined>
   /** runs when the record is stored and the sheet closes */
@@ -29,32 +29,53 @@ export interface SheetState {
 }
 
 /**
- * A few rows in a sheet over a list. `open()` starts blank, `open(row)` with the row's fields of the same names.
+ * A few rows in a sheet over a list. `open()` starts blank, `open(row)` with the row's fields of the same names; a second argument
+ * gives fields that are not the record's. What a colleague has changed since the row was read stays, as on a page of its own.
  *
  *   const { form, sheet, open } = useSheetForm({ blank: () => ({ id: '', name: '' }), send: (form) => askService(…, form), saved: list.reset })
  *
  *   <FormSheet :title="form.id ? '修改单位' : '新增单位'" :sheet="sheet"><TextRow v-model="form.name" label="名称" /></FormSheet>
  */
-export function useSheetForm<F extends object, D = unknown>(settings: SheetSettings<F, D>) {
-  const { blank, checks, send, saved } = settings
-  const form = reactive(blank()) as F
-  const marks = useChecks(() => checks?.(form) ?? [], settings)
+export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown }, D = unknown>(settings: SheetSettings<F, T, D>) {
+  const { send, saved } = settings
   const show = ref(false)
-  const drawing = ref(0)
-  const { submit, locked, renew } = useSubmitGuard()
+  let given: Partial<F> = {}
+  let source: Source<T> | undefined
+  const opened = shallowReactive<Pick<RecordState<NonNullable<T>>, 'record' | 'asRead' | 'load'>>({ load })
+  const { form, marks, drawing, fill, sendAsRead } = useEditedFields<F, T>(
+    () => ({ ...settings.blank(), ...given }),
+    () => opened,
+    settings,
+    () => show.value,
+  )
+  const { submit, locked, renew } = useSubmitGuard(() => opened.asRead)
   let sending = false
   /** The last sending got no answer, and may be stored. */
   let unanswered = false
 
-  function open(row: { [K in keyof F]?: unknown } = {}) {
+  function take(record?: T) {
+    source = sourceOf(record)
+    opened.asRead = source?.asRead()
+    opened.record = record ?? undefined
+    fill(opened.record)
+  }
+
+  async function load() {
+    const record = await source!.again()
+    if (record && record !== opened.record) take(record)
+    else tellOutcome({ status: REFUSED, msg: '没有读到最新内容，可能已被同事删除，请重新打开再改' })
+  }
+
+  function open(record?: T, others: Partial<F> = {}) {
     // The answer that is on its way belongs to the fields as they are.
     if (sending) return toast('正在处理，请勿重复点击')
-    Object.assign(form, blank(), sameNamed(blank(), row))
-    marks.clear()
+    given = others
+    take(record)
     renew()
     drawing.value++
     show.value = true
   }
+
   function close() {
     show.value = false
     if (!unanswered || sending) return
@@ -66,7 +87,7 @@ export function useSheetForm<F extends object, D = unknown>(settings: SheetSetti
     submit(async () => {
       if (!marks.pass()) return false
       sending = unanswered = true
-      const reply = await send(form).finally(() => (sending = false))
+      const reply = await sendAsRead(() => send(form)).finally(() => (sending = false))
       unanswered = false
       if (!reply || !tellOutcome(reply, settings)) {
         // What was opened is out of date: the page under the sheet shows it anew.

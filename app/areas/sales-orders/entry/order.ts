@@ -1,6 +1,6 @@
 // An order while it is written: its lines, what it still lacks, and the request that saves it.
 import type { Check } from '@/app/controls/form/checks'
-import { sameNamed } from '@/app/controls/record/record-form'
+import { sameNamed } from '@/app/controls/record/edited-fields'
 import { type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { priceText, toFen } from '@/contract/money'
