@@ -22,11 +22,13 @@ export function digestOf(answer: unknown): string {
 /** As a header takes it. */
 export const writeReading = (reading: Reading) => encodeURIComponent(JSON.stringify(reading))
 
-export function readReading(sent = ''): Reading | undefined {
-  try {
-    const { path, fields, digest } = JSON.parse(decodeURIComponent(sent)) as Reading
-    return { path: String(path), fields: { ...fields }, digest: String(digest) }
-  } catch {
-    return
-  }
-}
+/** A form that stands on several answers joins theirs with commas. */
+export const readReadings = (sent = ''): Reading[] =>
+  sent.split(',').flatMap((each) => {
+    try {
+      const { path, fields, digest } = JSON.parse(decodeURIComponent(each)) as Reading
+      return { path: String(path), fields: { ...fields }, digest: String(digest) }
+    } catch {
+      return []
+    }
+  })

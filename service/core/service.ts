@@ -1,7 +1,7 @@
 import { accessSync, appendFileSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { type AlreadyStored, EDITED_SINCE, type ReadBefore, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
-import { readReading } from '@/contract/reading'
+import { readReadings } from '@/contract/reading'
 import { clock } from './clock'
 import { callerOf, inTurn } from './callers'
 import { collected, collectedFiles } from './collected'
@@ -75,11 +75,11 @@ function write(
   const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   refuseIfEdited(call.records, body.revision)
-  const reading = readReading(asRead)
-  const present = () => reading && presentDigest(call.service, reading, body, origin)
+  const readings = readReadings(asRead)
+  const present = () => readings.map((reading) => presentDigest(call.service, reading, body, origin)).join('')
   const found = present()
   // Its own first sending may have changed the record, where only the answer got lost.
-  if (found && found !== reading!.digest && found !== save?.known?.left) {
+  if (found && found !== readings.map(({ digest }) => digest).join('') && found !== save?.known?.left) {
     const told: ReadBefore = { status: REFUSED, msg: EDITED_SINCE, data: '', editedSince: true, readBefore: true }
     return told
   }
@@ -99,7 +99,7 @@ function write(
   logDeed(call, ip, deed, calledByName(subject, deed, store))
   repeats.remember(subject, reply)
   // People know documents by their numbers, and nothing by its id.
-  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, found && present())
+  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, present())
   return reply
 }
 

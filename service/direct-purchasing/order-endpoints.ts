@@ -78,10 +78,13 @@ export default {
 
   '/api/suppliers/scm_order_list': endpoint(
     'purchasing.read',
-    { page: paging(), key: text(), start: day('开始日期'), end: day('结束日期') },
-    ({ page, key, start, end }, { records }) => {
+    { page: paging(), id: id('直采订单'), key: text(), start: day('开始日期'), end: day('结束日期') },
+    ({ page, id, key, start, end }, { records }) => {
       const any = anyHas(key, 'order_sn', 'purchase_note', 'goods_names')
-      const orders = records.shared.find(DirectOrders, { where: { buyer: records.company!, add_time: days(start, end), any }, ...page })
+      const orders = records.shared.find(DirectOrders, {
+        where: { buyer: records.company!, id: id || undefined, add_time: days(start, end), any },
+        ...page,
+      })
       return rows(orders.map((order) => buyerRow(records, order)))
     },
   ),

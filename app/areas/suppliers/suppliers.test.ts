@@ -51,6 +51,8 @@ test('records that are saved untouched stay as they are, also while their choice
     [paths.editAccount, { suppliers_id: 1, bankaccount_id: 1 }, '提交'],
     [paths.editCategory, { cat_info: JSON.stringify(ask('/api/suppliers/cat_list').data[0]) }, '提交'],
   ] as const) {
+    // What is changed there stands in that list itself.
+    if (page === paths.editCategory) delete stubs['/api/suppliers/cat_list']
     await open(page, query)
     await tap(words)
     expect(toastText()).toBe('修改成功')

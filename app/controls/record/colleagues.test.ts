@@ -6,10 +6,12 @@ import { paths as financePaths } from '@/app/areas/finance/paths'
 import { paths as goodsPaths } from '@/app/areas/goods/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { paths as ordersPaths } from '@/app/areas/sales-orders/paths'
+import { paths as staffPaths } from '@/app/areas/staff/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import { dialogs } from '@/app/platform/dialogs'
 import { topPage } from '@/app/platform/page-stack'
 import { modalText, openApp, settle, tap, toastText, type } from '@/app/testing/app'
+import { dateText } from '@/contract/time'
 import { writeOrderLines } from '@/contract/sales-orders'
 import { buying } from '@/service/purchasing/fixture'
 
@@ -112,6 +114,14 @@ const records: Record<string, (app: App) => Given> = {
     const change = () => purchase(line(10), { purchase_id: id })
     const page = `${purchasingPaths.onePage}?order_information_index=${id}`
     return { page, row: '运费', change, read, left: { number: 10, shipping_fee: 12 } }
+  },
+  'a log that stands on several answers': ({ ask }) => {
+    const { id: duty_id } = ask('/api/admin/duty_info').data.at(-1)!
+    const log = { job_time: dateText(), duty_id: [duty_id], today_job: ['5'], number: ['1'] }
+    const { id } = ask('/api/admin/duty_log_add', { ...log, note: ['早'] }).data
+    const read = () => ask('/api/admin/duty_log_info', { duty_id: id }).data
+    const change = () => ask('/api/admin/duty_log_add', { ...log, id, note: ['晚'] })
+    return { page: staffPaths.addDutyLog, row: '数量', change, read, left: { note: ['晚', ''], number: [1, 12] } }
   },
   'a row of a list': ({ ask }) => {
     const read = () => ask('/api/finance/agent_list', { page: 1 }).data[0]!

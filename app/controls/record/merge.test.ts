@@ -26,6 +26,14 @@ test.each([
     { region: ['1', '5', '6'] },
   ],
   [
+    'a region in three fields, beside which others are merged',
+    { city_id: '2', district_id: '3', tel: '1', name: 'a' },
+    { city_id: '5', district_id: '6', tel: '1', name: 'b' },
+    { city_id: '2', district_id: '4', tel: '2', name: 'a' },
+    { city_id: '2', district_id: '4', tel: '2', name: 'b' },
+    { city_id: '5', district_id: '6', tel: '2', name: 'b' },
+  ],
+  [
     'rights or pictures that each added and took away',
     { chosen: ['a', 'b', 'c'] },
     { chosen: ['b', 'c', 'd'] },

@@ -4,6 +4,9 @@ type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => !!value && typeof value === 'object' && !Array.isArray(value)
 const isLines = (value: unknown): value is Fields[] => Array.isArray(value) && value.every(isFields)
 
+/** What makes up a place is one value, in however many fields. The address of the shop is its district. */
+const isPlace = (name: string) => /^region$|(^|_)(province|city|district)(_|$)|^shop_address$/.test(name)
+
 const areChosen = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
   Object.values(versions).every((value) => Array.isArray(value) && !value.some((each) => Object(each) === each))
 
@@ -32,10 +35,12 @@ export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed
     const names = Object.keys({ ...now, ...typed })
     const merged = names.map((name) => {
       const versions = { read: before[name], now: now[name], typed: typed[name] }
-      // A region is one value, of several parts.
-      return [name, name !== 'region' && areChosen(versions) ? mergeChosen(versions) : merge(versions, wins, unsure)]
+      return [name, areChosen(versions) ? mergeChosen(versions) : merge(versions, wins, unsure)]
     })
-    return Object.fromEntries(merged) as T
+    const placeIn = (fields: Fields) => Object.fromEntries(names.filter(isPlace).map((name) => [name, fields[name]]))
+    const [was, is, wanted] = [before, now, typed].map(placeIn)
+    const place = same(wanted, was) || (wins === 'now' && !same(is, was)) ? is : wanted
+    return { ...Object.fromEntries(merged), ...place } as T
   }
   if (isLines(read) && isLines(now) && isLines(typed)) {
     const key = keyOf({ read, now, typed })

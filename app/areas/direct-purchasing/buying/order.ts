@@ -2,7 +2,8 @@
 import { amountOf, followUsual, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import type { OfferedGoods } from '@/app/pickers/goods/suppliersSearchScmGoods.vue'
 import { askService } from '@/app/shell/request'
-import { type BoughtLine, writeScmLines } from '@/contract/direct-purchasing'
+import { type BoughtLine, type ScmOrder, writeScmLines } from '@/contract/direct-purchasing'
+import { rowsOf } from '@/contract/envelope'
 import type { UnitRow } from '@/contract/goods'
 import { sumOf, yuan } from '@/contract/money'
 
@@ -47,6 +48,14 @@ export function countIn(line: Line, unit: string) {
 
 /** In fen; a figure that cannot be read counts 0. */
 export const totalOf = (lines: readonly Line[]) => sumOf(lines, amountOf)
+
+/** As it is now, whatever the list before the form had shown. */
+export async function askOrder(id: string | number) {
+  const reply = await askService('/api/suppliers/scm_order_list', { id, page: 1 })
+  return { ...reply, data: rowsOf(reply)[0] }
+}
+
+export const fromOrder = ({ goods_list, purchase_note }: ScmOrder) => ({ lines: goods_list.map(lineFromOrder), note: purchase_note ?? '' })
 
 export const saveOrder = (suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) =>
   askService('/api/suppliers/insert_scm_order', {

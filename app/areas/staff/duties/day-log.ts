@@ -1,6 +1,6 @@
 // What the form of a day's log stands on: the writer's duties, and the logs that are written already.
-import { askService, type Data } from '@/app/shell/request'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { type Answered, askService, type Data } from '@/app/shell/request'
+import { REFUSED } from '@/contract/envelope'
 import type { DutyItem } from '@/contract/staff'
 
 export type WrittenLog = Data<'/api/admin/duty_log_info'>
@@ -14,15 +14,17 @@ export interface LogLine {
 }
 
 /** The log with this id. Without one the writer's last two: today's and yesterday's are among them, if they are written. */
-export async function askLogs(id: string): Promise<ReplyEnvelope<{ duties: DutyItem[]; logs: WrittenLog[] }>> {
+export async function askLogs(id: string) {
   const [duties, last] = await Promise.all([
     askService('/api/admin/duty_info'),
     id ? undefined : askService('/api/notice/duty_log_list', { page: 1, check_date: '', limit: 2 }),
   ])
   const ids = last ? (last.data || []).map((log) => log.id) : [id]
   const logs = await Promise.all(ids.map((duty_id) => askService('/api/admin/duty_log_info', { duty_id })))
-  const { status, msg } = [duties, last, ...logs].find((reply) => reply?.status === REFUSED) ?? duties
-  return { status, msg, data: { duties: duties.data, logs: logs.map(({ data }) => data) } }
+  const replies: Answered[] = [duties, ...(last ? [last] : []), ...logs]
+  const { status, msg } = replies.find((reply) => reply.status === REFUSED) ?? duties
+  const asRead = () => replies.map((reply) => reply.asRead!()).join()
+  return { status, msg, data: { duties: duties.data, logs: logs.map(({ data }) => data) }, asRead }
 }
 
 /** The lines of a written log, then an empty one for each duty that it lacks. */
