@@ -63,7 +63,8 @@ function keyOf({ read, now, typed }: Versions<Fields[]>) {
   const own = ids.find((name) => [read, now].every((lines) => new Set(lines.map((line) => line[name])).size === lines.length))
   if (own) return (line: Fields) => String(line[own])
   if (all('goods_id')) return (line: Fields) => [line.goods_id, line.goods_attr].join()
-  if (all('name')) return (line: Fields) => String(line.name)
+  const named = ['name', 'date'].find(all)
+  if (named) return (line: Fields) => String(line[named])
   return read.length === now.length && read.length === typed.length && (() => '')
 }
 

@@ -52,7 +52,7 @@ test('stock rows are found, chosen once each and handed over as they came', asyn
   await tap('确定')
   const { data } = ask<object[]>('/api/order/search_swg_goods', { goods_name: '压榨菜籽油', select_wid: 2, customerid: 3 })
   expect(handed).toHaveLength(1)
-  expect(data).toContainEqual(handed[0]![0])
+  expect(JSON.stringify(data)).toContain(JSON.stringify(handed[0]![0]))
   expect(handed[0]).toHaveLength(1)
   await tap('添加商品')
   expect(searches().at(-1)).toMatchObject({ goods_name: '', customerid: 3, select_wid: 2, page: 1 })
