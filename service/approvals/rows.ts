@@ -12,6 +12,7 @@ import {
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
+import { customerNow, supplierNow } from '../books/party-names'
 import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
@@ -32,7 +33,9 @@ function stepRow(request: Request, step: Step): ApproverStep {
 /** A request as lists and details show it. */
 export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const { id, general_type, state, add_time, reson, image, file, ty_type, qk_type, day, start_time, end_time, apply_time } = request
-  const { costs } = request
+  const { costs, suppliers_id } = request
+  const { suppliers_name } = request.own
+  const own = { ...request.own, ...(suppliers_name && { suppliers_name: supplierNow(call.records, { suppliers_id, suppliers_name }) }) }
   const pay_log = payLogOf(call.records, request)
   const bx_money = isMoneyRequest(general_type) ? yuan(request.amount) : ''
   const vehicle = general_type === REQUEST_KIND.vehicle && {
@@ -65,9 +68,9 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
     bx_money,
     apply_pay_time: pay_log[0]?.pay_time ?? '',
     customer_id: request.customer_id || '',
-    customer_name: request.customer_name,
+    customer_name: customerNow(call.records, request),
     suppliers_id: request.suppliers_id || '',
-    extend_info: { ...request.own, ...vehicle, pay_log, apply_payer: pay_log[0]?.payer ?? '' },
+    extend_info: { ...own, ...vehicle, pay_log, apply_payer: pay_log[0]?.payer ?? '' },
     audit: request.steps.map((step) => stepRow(request, step)),
     read: request.copies.map((copy) => ({ read_id: personOf(copy), is_read: copy.is_read })),
     may: deedsFor(call, request),

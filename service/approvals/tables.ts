@@ -1,5 +1,6 @@
 import type { CostLine, OwnFields, PayLogEntry, Person, RequestKind, RequestState } from '@/contract/approvals'
 import type { Decision } from '@/contract/books'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { kind } from '../core/store'
 
 /** What a request asks for. A field that its kind does not use is empty. */
@@ -56,6 +57,7 @@ export const ApprovalRequests = kind<StoredRequest>('approval_requests')({
     customer_id: 'whole',
     car_id: 'whole',
   },
+  called: { customer_id: [Customers, 'words'], suppliers_id: [Suppliers, 'words'] },
   indexes: [
     ['user_id', 'add_time'],
     ['waits_for', 'add_time'],

@@ -16,8 +16,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   named?: string
   columns: Record<string, ColumnType>
   indexes: string[][]
-  /** columns with the name of another record, as it was called then, and the columns with its id: searches know its present name too */
-  called: Partial<Record<string, [kind: Kind, id: string]>>
+  /** columns with the id of another record, and the columns with its name as it was then: searches know its present name too */
+  called: Partial<Record<string, [kind: Kind, name: string]>>
   /** people decide about such records: their edits are counted (`revisions.ts`) */
   reviewed: boolean
   /** lines of documents: the specification that one names by its `goods_attr` is never deleted */
@@ -34,7 +34,7 @@ interface Layout<Id, Column extends string> {
   columns?: Record<Column, ColumnType>
   /** each names the columns that a list filters by, then the one it sorts by */
   indexes?: NoInfer<Column | 'id'>[][]
-  called?: { [Name in Column]?: [kind: Kind, id: NoInfer<Column>] }
+  called?: { [Id in Column]?: [kind: Kind, name: NoInfer<Column>] }
   firstId?: number
   reviewed?: boolean
   namesGoods?: boolean

@@ -378,7 +378,9 @@ export class Records<Also = unknown> {
     const columns = names.map((name) => this.column(kind, name))
     return wordsOf(text).map((word) => {
       const ways = [held(word, ...columns)]
-      for (const [other, id] of names.map((name) => kind.called[name]).filter((called) => !!called)) {
+      for (const [id, called] of Object.entries(kind.called)) {
+        const [other, name] = called!
+        if (!names.includes(name)) continue
         const [condition, values] = this.condition(other, { [other.named!]: { has: word } })
         ways.push([`${this.column(kind, id)} IN (SELECT id FROM ${other.name} WHERE ${condition})`, ...values])
       }

@@ -1,4 +1,5 @@
 import { CLOCK, type ClockInRecord } from '@/contract/field-work'
+import { customerNow } from '../books/party-names'
 import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
@@ -83,7 +84,11 @@ export default {
       }
       const found = call.records.find(ClockIns, { where, order: ['-add_time', '-id'], ...page })
       return rows<ClockInRecord & { supplier_id?: number }>(
-        found.map(({ words: _words, ...record }) => ({ ...record, supplier_id: call.records.company })),
+        found.map(({ words: _words, ...record }) => ({
+          ...record,
+          customer_name: customerNow(call.records, record),
+          supplier_id: call.records.company,
+        })),
       )
     },
   ),

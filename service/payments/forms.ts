@@ -108,7 +108,7 @@ export const formPage = (records: Records, party: Party, { page, start_time, end
   })
 
 export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_type'> {
-  const { lines: _, ...row } = form
+  const { lines: _lines, party_id: _id, party_name: _name, ...row } = form
   return {
     ...row,
     total_price: yuan(form.total_price),

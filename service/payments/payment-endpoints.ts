@@ -4,6 +4,7 @@ import { plainNumber, yuan } from '@/contract/money'
 import type { PaymentRow, PurchasePayLogEntry } from '@/contract/payments'
 import { decideForm, saveForm } from '../books/forms'
 import { accountName } from '../books/money'
+import { partyNow } from '../books/party-names'
 import { entriesOn, isPayment, orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { PaymentForms, type Settlement, type SettlementForm } from '../books/tables/settlement'
@@ -29,7 +30,7 @@ import {
 const paymentRow = (records: Records, form: SettlementForm): PaymentRow => ({
   ...formRow('supplier', form),
   suppliers_id: form.party_id,
-  suppliers_name: form.party_name,
+  suppliers_name: partyNow(records, 'supplier', form),
   bill_type: FORM_PURPOSES[form.purpose].code,
   order_info: form.lines.map((line) => ({
     ...formDocument(records, 'supplier', line),

@@ -3,6 +3,7 @@ import { readNumber, toFen, yuan } from '@/contract/money'
 import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
+import { partyNow } from '../books/party-names'
 import { findDocument, openDocuments, openRows, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { Customers } from '../books/tables/parties'
@@ -35,10 +36,10 @@ const WAYS = { cash: 'cash', transfer: 'transfer', draft: 'draft', 1: 'cash', 3:
 /** The list of what is overdue numbers its kinds otherwise. */
 const OVERDUE_KINDS = { 1: SETTLED_TYPE.order, 2: SETTLED_TYPE.onlineOrder }
 
-const receiptRow = (form: SettlementForm): ReceiptRow => ({
+const receiptRow = (records: Records, form: SettlementForm): ReceiptRow => ({
   ...formRow('customer', form),
   customer_id: form.party_id,
-  contacts: form.party_name,
+  contacts: partyNow(records, 'customer', form),
   bill_type: FORM_PURPOSES[form.purpose].receipt,
 })
 
@@ -120,7 +121,7 @@ export default {
   ),
 
   '/api/order/cash_form_list': endpoint(['finance.read', 'sales.read'], { ...FORM_FILTERS, customer_id: id() }, (sent, { records }) =>
-    rows(formPage(records, customer(sent.customer_id), sent).map(receiptRow)),
+    rows(formPage(records, customer(sent.customer_id), sent).map((form) => receiptRow(records, form))),
   ),
 
   '/api/order/cash_form_info': endpoint(['finance.read', 'sales.read'], { id: id('收款单') }, (sent, { records }) => {
@@ -129,7 +130,7 @@ export default {
       ...formDocument(records, 'customer', line),
       now_cash: yuan(line.amount),
     }))
-    return found({ ...receiptRow(form), order_info })
+    return found({ ...receiptRow(records, form), order_info })
   }),
 
   '/api/order/cash_form_audit': deciding('customer'),

@@ -86,7 +86,7 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
-  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
+  called: { suppliers_id: [Suppliers, 'suppliers_name'] },
   indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'add_time', 'id', 'open'], ['add_time']],
 })
 

@@ -62,7 +62,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     arrival_time: 'text',
     all_returned: 'whole',
   },
-  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
+  called: { suppliers_id: [Suppliers, 'suppliers_name'] },
   indexes: [
     ['status', 'add_time', 'id', 'order_sn', 'goods_names'],
     ['suppliers_id', 'add_time', 'id', 'open', 'status'],
@@ -141,6 +141,6 @@ export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
     user_id: 'whole',
     add_time: 'text',
   },
-  called: { suppliers_name: [Suppliers, 'suppliers_id'] },
+  called: { suppliers_id: [Suppliers, 'suppliers_name'] },
   indexes: [['status', 'add_time'], ['order_id']],
 })

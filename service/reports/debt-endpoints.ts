@@ -3,6 +3,7 @@ import { BILL_KINDS, type BillKind, type Side } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import type { AccountLogEntry, Due } from '@/contract/reports'
+import { partyNow } from '../books/party-names'
 import { daysSince, findDocument } from '../books/settlement'
 import { SIDES } from '../books/sides'
 import type { DebtEntry } from '../books/tables/debts'
@@ -105,7 +106,11 @@ export default {
   '/api/report/payable_report': endpoint(READ, { page: paging(), ...PERIOD, suppliers_id: id('供货商') }, (sent, { records }) =>
     rows(
       entries(records, 'supplier', sent.suppliers_id, sent).map((entry) => {
-        const row: AccountLogEntry = { ...entryRow(entry), suppliers_name: entry.party_name, ...dueOf(records, 'supplier', entry) }
+        const row: AccountLogEntry = {
+          ...entryRow(entry),
+          suppliers_name: partyNow(records, 'supplier', entry),
+          ...dueOf(records, 'supplier', entry),
+        }
         return { id: entry.id, log_list: [row] }
       }),
     ),

@@ -3,9 +3,9 @@ import { BILL_KINDS, type BillKind, SELLING, type TradeKind } from '@/contract/b
 import { yuan } from '@/contract/money'
 import { type BusinessFlowEntry, FLOW_TYPE, TRANSACTION_TYPE, type TransactionSummaryRow } from '@/contract/reports'
 import { entriesOf } from '../books/bills'
+import { partyNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
 import { GoodsItems } from '../books/tables/goods'
-import { Customers, Suppliers } from '../books/tables/parties'
 import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { endpoint, rows } from '../core/endpoints'
 import { entryOf, id, text, type Values } from '../core/fields'
@@ -56,12 +56,6 @@ function noteOf(records: Records, { bill_kind, bill_id }: TradeLine, stored: Sto
   return stored.note || stored.purchase_note || stored.apply_remarke || stored.reason || stored.postscript || ''
 }
 
-/** Documents keep the name that a party had or its member has; a list calls it by one. */
-function nameOf(records: Records, { kind, party_id, party_name }: TradeLine) {
-  const name = kind === 'purchase' ? records.get(Suppliers, party_id)?.suppliers_name : records.get(Customers, party_id)?.name
-  return name ?? party_name
-}
-
 const notUndone = notAmong(TradeLines, 'undoes', { undoes: { above: 0 } })
 
 const documents = (records: Records, where: Where<typeof TradeLines>, page: Slice) =>
@@ -86,7 +80,7 @@ function documentRow(records: Records, head: TradeLine) {
     head,
     stored,
     type: BILL_KINDS[bill_kind].name,
-    name: nameOf(records, head),
+    name: partyNow(records, head.kind === 'purchase' ? 'supplier' : 'customer', head),
     amount: yuan(records.sum(TradeLines, 'amount', { bill_kind, bill_id })),
     row: { id, bill_kind, order_id: stored.order_id ?? bill_id, order_sn: bill_sn, user_name: stored.user_name ?? '' },
   }

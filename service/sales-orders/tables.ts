@@ -55,7 +55,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     salesman_id: 'text',
     pay_period: 'text',
   },
-  called: { customer_name: [Customers, 'customer_id'] },
+  called: { customer_id: [Customers, 'customer_name'] },
   indexes: [
     ['order_status', 'add_time'],
     ['customer_id'],
@@ -152,7 +152,7 @@ export const LineReturns = kind<LineReturn>('line_returns')({
     goods_name: 'text',
     add_time: 'text',
   },
-  called: { customer_name: [Customers, 'customer_id'] },
+  called: { customer_id: [Customers, 'customer_name'] },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
 
@@ -183,7 +183,7 @@ export const ChangeRequests = kind<ChangeRequest>('order_change_requests')({
     user_id: 'whole',
     add_time: 'text',
   },
-  called: { customer_name: [Customers, 'customer_id'] },
+  called: { customer_id: [Customers, 'customer_name'] },
   indexes: [['status'], ['order_id']],
 })
 

@@ -46,7 +46,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
     add_time: 'text',
     open: 'whole',
   },
-  called: { customer_name: [Customers, 'customer_id'] },
+  called: { customer_id: [Customers, 'customer_name'] },
   indexes: [
     ['status'],
     ['status', 'add_time'],
