@@ -21,7 +21,7 @@ collect(
       './**/waiting-goods.ts',
       './*/followers.ts',
       './**/duty-log-readers.ts',
-      './**/purchase-readers.ts',
+      './**/order-readers.ts',
       './**/upkeep.ts',
       '!./core/*',
     ],

@@ -134,11 +134,19 @@ test('a pass is taken back only while no later approver has decided', () => {
   expect([revoke(b), step(c, 'cancel', id), step(b, 'pass', id), step(b, 'cancel', id), step(a, 'again', id)]).toEqual([1, -1, 1, 1, -1])
 })
 
-test('whoever decides on a payment reads the purchase that it is for, and no other', () => {
+test.each([
+  ['purchase', '/api/supplier_purchase/order_detail'],
+  ['sale', '/api/order/order_detail'],
+] as const)('whoever decides on a payment reads the %s that it is for, and no other', (what, path) => {
   const { buy, suppliers_id } = buying(service)
-  const [named, other] = [buy().id, buy().id]
-  file({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [named] } })
-  const reads = (who: Somebody) => [named, other].map((order_id) => who.ask('/api/supplier_purchase/order_detail', { order_id }).status)
+  const [one, two] = service.store.company(1).find(SalesOrders, { where: { order_status: ORDER_STATE.done }, limit: 2 })
+  const [named, other] = what === 'sale' ? [one!.id, two!.id] : [buy().id, buy().id]
+  const matter =
+    what === 'sale'
+      ? { general_type: 8, customer_id: one!.customer_id, bx_money: one!.order_amount / 100 }
+      : { general_type: 4, suppliers_id, bx_money: 200 }
+  file({ ...matter, qk_type: { reason: category, orders: [named] } })
+  const reads = (who: Somebody) => [named, other].map((order_id) => who.ask(path, { order_id }).status)
   expect([b, c].map(reads)).toEqual([
     [1, -1],
     [-1, -1],

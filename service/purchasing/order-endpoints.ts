@@ -1,25 +1,19 @@
 import { readNumber } from '@/contract/money'
 import { ALL_PURCHASES, ARRIVAL_FIELDS, PURCHASE_LINE_FIELDS } from '@/contract/purchasing'
-import { collected } from '../core/collected'
-import { addOrEdit, type Call, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
+import { demandOrder } from '../books/one-order'
+import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, records as listOf, text } from '../core/fields'
-import { demand } from '../core/rights'
 import type { Records } from '../core/store'
 import { askForReset, receiveOrder, removeOrder } from './road'
 import { findOrders, orderDetail, orderDraft, orderFilter, orderWhere } from './rows'
 import { type PurchaseOrder, PurchaseOrders } from './tables'
 import { orderFields, saveOrder } from './writing'
 
-/** Somebody may read a single purchase without the right to all. An area says so in a file `purchase-readers.ts`. */
-export type PurchaseReader = (call: Call, order: PurchaseOrder) => boolean
-
 const oneOrder = <T>(read: (records: Records, order: PurchaseOrder) => T) =>
   endpoint('anyone', { order_id: id() }, ({ order_id }, call) => {
-    const { records } = call
-    const order = records.get(PurchaseOrders, order_id)
-    const isReader = order && collected<PurchaseReader>('purchase-readers.ts').some((reads) => reads(call, order))
-    if (!isReader) demand(call, ['purchasing.read', 'finance.read'])
-    return order ? found(read(records, order)) : nothing('没有找到这张采购单')
+    demandOrder(call, 'supplier', order_id, ['purchasing.read', 'finance.read'])
+    const order = call.records.get(PurchaseOrders, order_id)
+    return order ? found(read(call.records, order)) : nothing('没有找到这张采购单')
   })
 
 export default {

@@ -1,5 +1,6 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { demandOrder } from '../books/one-order'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
@@ -70,9 +71,10 @@ export default {
     },
   ),
 
-  '/api/order/order_detail': endpoint(['sales.read', 'finance.read'], { order_id: id() }, ({ order_id }, { records }) => {
-    const order = records.get(SalesOrders, order_id)
-    return order ? found(orderDetail(records, order)) : nothing('没有找到这张订单')
+  '/api/order/order_detail': endpoint('anyone', { order_id: id() }, ({ order_id }, call) => {
+    demandOrder(call, 'customer', order_id, ['sales.read', 'finance.read'])
+    const order = call.records.get(SalesOrders, order_id)
+    return order ? found(orderDetail(call.records, order)) : nothing('没有找到这张订单')
   }),
 
   '/api/order/send_order': writing(
