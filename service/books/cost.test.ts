@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { DECISION, SELLING } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
+import { clock } from '../core/clock'
 import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
@@ -12,6 +13,8 @@ import { checkBooks } from './check/check-books'
 import { StockRows } from './tables/stock'
 import { TradeLines } from './tables/trade'
 
+const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
+
 /** A shop with new goods that cost 10 to buy, and what it does with them. Figures are yuan. */
 function openShop() {
   const service = sampleService()
@@ -20,7 +23,7 @@ function openShop() {
     service.close()
   })
   const shop = buying(service)
-  const { ask, records, goods_id, goods_attr, stock_id, line, buy } = shop
+  const { ask, records, goods_id, goods_attr, line, buy } = shop
   const { customer_id: customerid } = addCustomer(records, { name: '账本客户' })
   const ok = <T = { id: number }>(path: string, fields: object) => {
     const { status, msg, data } = ask<T>(path as string, fields)
@@ -36,7 +39,9 @@ function openShop() {
     const { goods_number, value } = records.first(StockRows, { goods_attr, wid })!
     return [goods_number, value / 100]
   }
-  const sold = (quantity: number) => `${goods_id}_${quantity}_100_${goods_attr}_x__${stock_id}_20_0_0`
+  const rowIn = (wid: number) => records.first(StockRows, { goods_attr, wid })!.id
+  const soldAt = (wid: number, quantity: number) => `${goods_id}_${quantity}_100_${goods_attr}_x__${rowIn(wid)}_20_0_0`
+  const sold = (quantity: number) => soldAt(shop.wid, quantity)
   /** A passed order; the goods may still be on their way. */
   const sell = (goods_list: string, more = {}) => ok('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1, ...more }).id
   const ship = (id: number) => ok('/api/order/send_order', { id })
@@ -49,7 +54,10 @@ function openShop() {
     ship(order)
     mend(wrong, order)
   }
-  return { ...shop, ok, earned, shelf, sold, sell, ship, customerid, purchase, mistyped }
+  /** To the branch, if nothing else is said. */
+  const send = (quantity: number, from = shop.wid, to = shop.branch) =>
+    ok('/api/warehouse/turn', { id: rowIn(from), to_wid: to, to_number: quantity })
+  return { ...shop, ok, earned, shelf, send, soldAt, sold, sell, ship, customerid, purchase, mistyped }
 }
 
 test.each([
@@ -98,7 +106,8 @@ test('goods come back at what they cost, also where none have ever been, and nev
 })
 
 test('what goes back to a supplier leaves at what it was bought for', () => {
-  const { purchase, shelf, ok, suppliers_id, goods_id, goods_attr } = openShop()
+  const shop = openShop()
+  const { purchase, shelf, ok } = shop
   purchase(100, 10)
   const [line, bill] = [purchase(50, 100), purchase(50, 100)]
   ok('/api/supplier_purchase/back', { id: line.id, back_list: `${line.line_id}_50_5__`, apply_remarke: '' })
@@ -107,11 +116,7 @@ test('what goes back to a supplier leaves at what it was bought for', () => {
   expect(shelf()).toEqual([100 + 50, 1000 + 5000])
 
   // The supplier takes them at half the price; on the shelf they were worth the whole.
-  const goods_list = `${goods_id}_${goods_attr}_50_50_x___100_${bill.line_id}`
-  const { id } = ok('/api/beginning/beginning_purchase_add', { goods_list, suppliers_id, tax_rate: 0, suppliers_pay_id: '4' })
-  ok('/api/beginning/beginning_purchase_audit', { id, status: '1' })
-  const [point] = ok<{ shipping_id: number }[]>('/api/shipping/get_list', { page: 1 })
-  ok('/api/supplier_purchase/beginning_send_order', { id, shipping_id: point!.shipping_id, invoice_no: '1' })
+  billBack(shop, bill, 50, { rate: 50 })
   expect(shelf()).toEqual([100, 1000])
 })
 
@@ -125,10 +130,25 @@ function sendBack({ ask, ok }: Shop, { id, line_id }: Pick<Purchase, 'id' | 'lin
   const decide = (status: string) => ask('/api/finance/purchase_back_audit', { id: asked!.id, status }).status
   return decide('1') > 0 || decide('-1')
 }
+/** The same by a return bill, from any warehouse. */
+function billBack(
+  { ok, records, ...shop }: Shop,
+  { line_id }: Pick<Purchase, 'line_id'>,
+  quantity: number,
+  { rate = 100, wid = shop.wid } = {},
+) {
+  const { price } = records.need(PurchaseLines, line_id)
+  const goods_list = [shop.goods_id, shop.goods_attr, quantity, rate, 'x', '', wid, price, line_id].join('_')
+  const fields = { goods_list, suppliers_id: shop.suppliers_id, tax_rate: 0, suppliers_pay_id: '4' }
+  const { id } = ok('/api/beginning/beginning_purchase_add', fields)
+  ok('/api/beginning/beginning_purchase_audit', { id, status: '1' })
+  const [point] = ok<{ shipping_id: number }[]>('/api/shipping/get_list', { page: 1 })
+  ok('/api/supplier_purchase/beginning_send_order', { id, shipping_id: point!.shipping_id, invoice_no: '1' })
+}
 const refuseArrival = ({ ask }: Shop, { id }: Pick<Purchase, 'id'>) => ask('/api/finance/instorage_audit', { id, status: '-1' })
 
 /** Some of an order come back from the customer. */
-function comeBack({ ok, records, wid }: Shop, order_id: number, quantity: number) {
+function comeBack({ ok, records, ...shop }: Shop, order_id: number, quantity: number, wid = shop.wid) {
   const [line] = records.find(SalesLines, { where: { order_id } })
   ok('/api/order/back_order', { back_list: `${line!.id}_${quantity}_20_5_${wid}_` })
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
@@ -155,7 +175,52 @@ test.each<[string, (shop: Shop) => void, [shelf: number[], profit: number]]>([
   expect([shop.shelf(), shop.earned()]).toEqual(figures)
 })
 
-test('what staff took, or a count missed, was in no profit: a mistyped price that went back leaves none', () => {
+/** Quantity and worth in the main warehouse and in the branch, and the profit. */
+type Figures = [main: number[], branch: number[], profit: number]
+
+test.each<[string, (shop: Shop) => void, Figures]>([
+  ['they lie there', () => {}, [[40, 680], [60, 1020], 0]],
+  ['some were sold there', (shop) => shop.ship(shop.sell(shop.soldAt(shop.branch, 20))), [[40, 680], [40, 680], 20 * 3]],
+  [
+    'some came back, and were sold',
+    (shop) => {
+      shop.send(25, shop.branch, shop.wid)
+      shop.ship(shop.sell(shop.sold(30)))
+    },
+    [[35, 595], [35, 595], 30 * 3],
+  ],
+])('a mistyped price leaves with its goods, wherever the others went: %s', (_, steps, figures) => {
+  const shop = openShop()
+  shop.purchase(100, 17)
+  const wrong = shop.purchase(10, 170)
+  shop.send(60)
+  steps(shop)
+  sendBack(shop, wrong, 10)
+  expect([shop.shelf(), shop.shelf(shop.branch), shop.earned()]).toEqual(figures)
+})
+
+test('a transfer that is rolled back brings the corrected price, and leaves other goods theirs', () => {
+  const shop = openShop()
+  const { ok, purchase, shelf, branch, wid, stock_id } = shop
+  purchase(100, 20)
+  shop.send(100)
+  purchase(100, 17)
+  const wrong = purchase(10, 170)
+  const { order_sn } = ok<{ order_sn: string }>('/api/warehouse/allot_add', { goods_list: `${stock_id}__60_${branch}__` })
+  ok('/api/warehouse/allot_audit', { id: shop.records.first(StockLines, { kind: 'transfer' })!.id })
+  sendBack(shop, wrong, 10)
+  expect([shelf(wid), shelf(branch)]).toEqual([
+    [40, 680],
+    [160, 3020],
+  ])
+  ok('/api/warehouse/allot_rollback', { order_sn })
+  expect([shelf(wid), shelf(branch)]).toEqual([
+    [100, 1700],
+    [100, 2000],
+  ])
+})
+
+test('what staff took, or a count missed or found, was in no profit: a mistyped price that went back leaves none', () => {
   const shop = openShop()
   const { ok, records, stock_id, goods_id, shelf, purchase } = shop
   const cost = () => records.sum(TradeLines, 'cost', { goods_id, kind: SELLING })
@@ -168,6 +233,12 @@ test('what staff took, or a count missed, was in no profit: a mistyped price tha
   expect([shelf(), cost()]).toEqual([[40, 680], 0])
   ok('/api/warehouse/picking_back', { id: records.first(StockLines, { kind: 'picking' })!.id })
   expect([shelf(), cost()]).toEqual([[90, 1530], 0])
+
+  const another = purchase(10, 170)
+  ok('/api/warehouse/add_stock', { goods_list: `${stock_id}_120__` })
+  ok('/api/warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+  sendBack(shop, another, 10)
+  expect([shelf(), cost()]).toEqual([[110, 1870], 0])
 })
 
 test('what stays on the shelf keeps its price when dearer goods go back', () => {
@@ -179,12 +250,15 @@ test('what stays on the shelf keeps its price when dearer goods go back', () => 
   expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 5 * 13])
 })
 
-test.each([1, 2, 3])('every fen that was paid for goods lies on the shelf or is a cost (seed %i)', (seed) => {
+function dice(seed: number) {
+  let state = seed * 7919
+  return <T>(...choices: T[]): T => choices[Math.floor(((state = (state * 48_271) % 2_147_483_647) / 2_147_483_647) * choices.length)]!
+}
+
+test.each(SEEDS)('every fen that was paid for goods lies on the shelf or is a cost (seed %i)', (seed) => {
   const shop = openShop()
   const { records, goods_attr, purchase, sell, sold, ship, shelf, ok } = shop
-  let state = seed * 7919
-  const pick = <T>(...choices: T[]): T =>
-    choices[Math.floor(((state = (state * 48_271) % 2_147_483_647) / 2_147_483_647) * choices.length)]!
+  const pick = dice(seed)
   const bought = () =>
     records.find(PurchaseLines, { where: { goods_attr } }).filter((line) => line.arrived.length && line.returned < line.quantity)
   const steps = [
@@ -214,4 +288,66 @@ test.each([1, 2, 3])('every fen that was paid for goods lies on the shelf or is 
     // Returns are rounded one by one.
     expect(Math.abs(shelf()[1]! * 100 + cost - paid)).toBeLessThan(3)
   }
+})
+
+test.each(SEEDS)('what went back leaves the books of a shop as those of its twin, to which it never came (seed %i)', (seed) => {
+  const pick = dice(seed)
+  const [shop, twin] = [openShop(), openShop()]
+  const both = <T>(step: (each: Shop) => T) => [shop, twin].map(step)
+  const places = ['wid', 'branch'] as const
+  const lies = (place: (typeof places)[number], quantity: number) => twin.shelf(twin[place])[0]! >= quantity
+  const orders: number[][] = []
+  const steps = [
+    () => {
+      const [quantity, price] = [pick(10, 30, 60), pick(15, 16, 18, 20)]
+      both((each) => each.purchase(quantity, price))
+    },
+    () => {
+      const [place, quantity] = [pick(...places), pick(5, 10, 20)]
+      if (!lies(place, quantity)) return
+      orders.push(both((each) => each.sell(each.soldAt(each[place], quantity))))
+      both((each) => each.ship(orders.at(-1)![each === shop ? 0 : 1]!))
+    },
+    () => {
+      const [from, to] = pick([...places], places.toReversed())
+      const quantity = pick(5, 20, 40)
+      if (lies(from!, quantity)) both((each) => each.send(quantity, each[from!], each[to!]))
+    },
+    () => {
+      const [order, place] = [pick(...orders), pick(...places)]
+      const [line] = order ? twin.records.find(SalesLines, { where: { order_id: order[1] } }) : []
+      if (line && line.quantity - line.returned > 2) both((each) => comeBack(each, order![each === shop ? 0 : 1]!, 2, each[place]))
+    },
+  ]
+  // Two requests that are alike count as one, if they come within a minute.
+  let now = clock.time()
+  const goOn = (times: number) => Array.from({ length: times }, () => clock.at((now += 61_000), pick(...steps)))
+
+  both((each) => each.purchase(100, 17))
+  both((each) => each.send(50))
+  const wrong = [pick(170, 1.7), pick(170, 1.7)].map((price) => {
+    goOn(6)
+    return shop.purchase(20, price)
+  })
+  goOn(6)
+  for (const each of pick(wrong, wrong.toReversed())) {
+    if (pick(true, false)) for (const some of [3, 17]) sendBack(shop, each, some)
+    else if (lies('branch', 20)) {
+      // They had gone on, and others are left in their place.
+      billBack(shop, each, 20, { wid: shop.branch })
+      twin.send(20, twin.branch, twin.wid)
+    } else sendBack(shop, each, 20)
+    goOn(2)
+  }
+
+  const figures = both((each) => [
+    ...places.flatMap((place) => each.shelf(each[place])),
+    ...orders.map(
+      (order) => each.records.sum(TradeLines, 'cost', { bill_kind: 'salesOrder', bill_id: order[each === shop ? 0 : 1] }) / 100,
+    ),
+  ])
+  // What is hardly worth a line stays as it was.
+  figures[0]!.forEach((figure, at) =>
+    expect(Math.abs(figure - figures[1]![at]!), `${figures.join('\n')}`).toBeLessThan(0.5 + figure * 0.03),
+  )
 })

@@ -11,6 +11,7 @@ import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
+import { withinWorth } from './replay'
 import {
   type BatchChange,
   type GoodsLot,
@@ -120,56 +121,60 @@ export interface Move {
   amount?: number
   /** the document's line, where lines are taken back one by one */
   line_id?: number
-  /** of goods that go back to where they came from: the movements that had brought them, or taken them away */
+  /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none of what enters at the average */
   of?: number[]
 }
 
-/** An empty row is worth nothing. What stays in one is worth something, unless it came for nothing. */
-function withinWorth({ value }: StoredStock, change: number, average: number, balance: number) {
-  if (!balance) return -value
-  return change < 0 && value + change <= 0 ? average : change
+type Entry = Pick<StockMovement, 'quantity' | 'value'> & Partial<StockMovement>
+
+/** Changes a row, and says so in the log. */
+function write(call: Booker, bill: Bill, stock_id: number, { undoes, ...entry }: Entry): StockMovement {
+  const { records } = call
+  const { wid, gid, goods_attr, ...row } = records.need(StockRows, stock_id)
+  const balance = addNumbers(row.goods_number, entry.quantity)
+  const value = row.value + entry.value
+  const cost_price = balance ? Math.round(value / balance) : row.cost_price
+  records.change(StockRows, stock_id, { goods_number: balance, value, cost_price })
+  const place = { stock_id, wid, gid, goods_attr, balance }
+  const blank = { bill_type: BILL_KINDS[bill.kind].stock!, line_id: 0, batches: [], price: 0 }
+  return records.add(StockMovements, { ...stamp(call, bill, undoes), ...blank, ...entry, ...place })
+}
+
+/** Goods that went on to another warehouse had taken a price along that was corrected since: their value alone moves back. */
+function moveValue(call: Booker, sn: string, from: number, to: number, value: number) {
+  for (const [stock_id, change] of [
+    [from, -value],
+    [to, value],
+  ] as const)
+    write(call, { kind: 'transfer', id: 0, sn }, stock_id, { quantity: 0, value: change })
 }
 
 function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; undoes?: number }): StockMovement {
   const { records } = call
-  const { stock_id, quantity, line_id = 0, undoes, of } = move
-  const bill_type = BILL_KINDS[bill.kind].stock
-  if (!bill_type) throw new Error(`${bill.kind} moves no stock`)
+  const { stock_id, quantity, line_id = 0, undoes = 0, of } = move
+  if (!BILL_KINDS[bill.kind].stock) throw new Error(`${bill.kind} moves no stock`)
   if (!quantity) refuse('数量不能为0')
   const row = records.need(StockRows, stock_id)
-  const { wid, gid, goods_attr } = row
   const balance = addNumbers(row.goods_number, quantity)
   if (balance < 0) refuse(lackOf(records, row))
 
   // A transfer that is taken back gives its value to the other row. Other goods that go back leave the books as if they had never come.
   const goesBack = quantity < 0 && bill.kind !== 'transfer' && move.value !== undefined
-  const source = goesBack && (of?.[0] || undoes)
-  const recosting = source ? recost(records, row, source, quantity) : undefined
   const average = worthOf(records, row, quantity)
-  const value = recosting ? recosting.value - row.value : withinWorth(row, move.value ?? average, average, balance)
-  const cost_price = balance ? Math.round((row.value + value) / balance) : row.cost_price
-  records.change(StockRows, stock_id, { goods_number: balance, value: row.value + value, cost_price })
+  const recosting = goesBack ? recost(records, row, { quantity, value: move.value!, bill_kind: bill.kind, undoes, of }) : undefined
+  for (const { id, change } of recosting?.others ?? []) moveValue(call, bill.sn, id, stock_id, -change)
+  const value = recosting
+    ? recosting.value - records.need(StockRows, stock_id).value
+    : withinWorth(row, move.value ?? average, average, balance)
+
   for (const batch of move.batches) changeBatch(records, row, batch)
   const drawn = quantity < 0 ? oldestBatches(records, row, balance) : []
   for (const batch of drawn) changeBatch(records, row, batch)
   // Goods that were deleted for good are found in the bin again once some of them come back.
-  if (quantity > 0 && records.first(GoodsItems, { id: gid, is_delete: GONE })) records.change(GoodsItems, gid, { is_delete: 1 })
+  if (quantity > 0 && records.first(GoodsItems, { id: row.gid, is_delete: GONE })) records.change(GoodsItems, row.gid, { is_delete: 1 })
 
-  const movement = records.add(StockMovements, {
-    ...stamp(call, bill, undoes),
-    bill_type,
-    line_id,
-    stock_id,
-    wid,
-    gid,
-    goods_attr,
-    batches: [...move.batches, ...drawn],
-    quantity,
-    balance,
-    value,
-    price: Math.round(Math.abs((move.amount ?? value) / quantity)),
-    of: source && !recosting ? undefined : of,
-  })
+  const price = Math.round(Math.abs((move.amount ?? value) / quantity))
+  const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches: [...move.batches, ...drawn] })
   if (goesBack) bookRecosting(call, movement, move.value!, recosting?.changes)
   return movement
 }
@@ -241,8 +246,8 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
  */
 export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind): StockMovement[] {
   const { records } = call
-  // What a transfer's target can give back of the value is what its source gets.
-  let lacking = 0
+  // What a transfer's target gives back is what its source gets.
+  let given = 0
   const moves = entriesOf(records, StockMovements, bill)
   return moves
     .filter((moved) => line_id === undefined || moved.line_id === line_id)
@@ -261,13 +266,13 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
           stock_id,
           line_id: moved.line_id,
           quantity: -moved.quantity,
-          value: -valueNow(records, moved) - lacking,
+          value: bill.kind === 'transfer' && moved.quantity < 0 ? given : -valueNow(records, moved),
           amount: moved.price * moved.quantity,
           batches,
           ...(as ? { of: [moved.id] } : { undoes: moved.id }),
         },
       )
-      lacking = bill.kind === 'transfer' && moved.quantity > 0 ? moved.value + back.value : 0
+      given = -back.value
       return back
     })
 }

@@ -13,9 +13,10 @@ interface Entry {
   add_time: string
   balance: number
   undoes?: number
+  of?: number[]
 }
 
-/** `change` says whose balance an entry changes, and by how much. Nothing but `undoes` keeps the id of an entry. */
+/** `change` says whose balance an entry changes, and by how much. Nothing but `undoes` and `of` keeps the id of an entry. */
 function putInOrder<T extends Entry>(records: Records, log: Kind<T>, change: (entry: T) => [whose: number, by: number]) {
   const booked = records.find(log, { order: ['id'] })
   const inTime = booked.toSorted((one, other) => one.add_time.localeCompare(other.add_time))
@@ -25,7 +26,8 @@ function putInOrder<T extends Entry>(records: Records, log: Kind<T>, change: (en
     const [whose, by] = change(entry)
     const balance = addNumbers(balances.get(whose), by)
     balances.set(whose, balance)
-    records.change(log, newIds.get(entry.id)!, { ...entry, balance, undoes: entry.undoes && newIds.get(entry.undoes) })
+    const undoes = entry.undoes && newIds.get(entry.undoes)
+    records.change(log, newIds.get(entry.id)!, { ...entry, balance, undoes, of: entry.of?.map((id) => newIds.get(id)!) })
   }
 }
 

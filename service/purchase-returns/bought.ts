@@ -107,8 +107,11 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
   if (inStock < quantity) moveStock(call, bill, { stock_id: rows[0]!, quantity: -quantity })
   for (const { bought, pieces } of of) {
     const arrivals = entriesOf(records, StockMovements, { kind: 'purchaseOrder', id: bought.order_id })
-    const broughtBy = (fits: (arrival: StockMovement) => boolean) =>
-      arrivals.filter((arrival) => arrival.line_id === bought.id && fits(arrival)).map(({ id }) => id)
+    /** The arrivals of the line, those that fit first: the goods may have gone on to another warehouse. */
+    const broughtBy = (fits: (arrival: StockMovement) => boolean) => {
+      const own = arrivals.filter((arrival) => arrival.line_id === bought.id)
+      return [...own.filter(fits), ...own.filter((arrival) => !fits(arrival))].map(({ id }) => id)
+    }
     // They leave at what they were bought for. Each return takes up where the one before ended.
     let back = baseUnits(bought, bought.returned)
     const worth = (some: number) => Math.round((bought.amount * some) / baseUnits(bought, bought.quantity))

@@ -30,6 +30,7 @@ import { StockLines } from '@/service/warehouses/documents/tables'
 import { faultsInBooks } from '../../books/check/check-books'
 import { buying } from './buying'
 import { type Firm, openFirm, type Steps } from './firm'
+import { keeping } from './keeping'
 import { paying } from './paying'
 import { selling } from './selling'
 
@@ -146,28 +147,34 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
   clock.at(START, () => {
     must('finance/petty_cash_add', { price: 1_000_000 })
     must('warehouse/direct_add', {
-      goods_list: rows.map((row) => [row.wid, row.gid, row.goods_attr, 100_000, '', '', '', '个', 10, ''].join('_')).join(),
+      goods_list: rows.map((row) => [row.wid, row.gid, row.goods_attr, 1000, '', '', '', '个', 10, ''].join('_')).join(),
     })
     for (const { id } of records.find(StockLines)) must('warehouse/direct_audit', { id, audit_status: '1' })
   })
-  /** Goods may come back to another warehouse than their own. A fen that the shelf's average did not give back is a cost. */
+  /** Goods may come back to another warehouse than their own. What is not worth an entry stays a cost. */
   const shelf = () =>
     records.totals(StockRows, { by: ['gid'], sums: { quantity: 'goods_number', value: 'value' } }).map(({ gid, quantity, value }) => {
       const cost = sumOf(records.find(TradeLines, { where: { goods_id: gid } }), (line) => line.cost)
-      return { gid, quantity, value: value + cost, cost: Math.abs(cost) < 100 ? 0 : cost }
+      return { gid, quantity, value: value + cost, cost: Math.abs(cost) < value / 1000 ? 0 : cost }
     })
   const before = shelf()
 
   const { 'order/add': sell, 'order/edit': change, 'after_sale/repair_insert_edit': repair, ...sales } = selling(firm)
   const { 'supplier_purchase/add_edit': buy, ...purchases } = buying(firm)
   const payments = paying(firm)
+  const transfers = keeping(firm)
   const taken = (steps: Steps, ...names: string[]) => Object.fromEntries(names.map((name) => [name, steps[name]!]))
+  /** Many pieces at a hundred times their price. */
+  function mistyped() {
+    const { gid, goods_attr, wid } = pick(...rows)
+    return { goods_list: [gid, goods_attr, 40, 100, '', '', wid, '', 1000, 0, '个', 1, '', ''].join('_') }
+  }
   // Freight and fees stay with whoever did the work, so there are none.
   const steps: Steps = {
     'order/add': () => ({ ...sell!(), shipping_fee: 0 }),
     'order/edit': () => ({ ...change!(), shipping_fee: 0 }),
     'after_sale/repair_insert_edit': () => ({ ...repair!(), shipping_fee: 0, repair_cost: 0 }),
-    'supplier_purchase/add_edit': () => ({ ...buy!(), shipping_fee: 0 }),
+    'supplier_purchase/add_edit': () => ({ ...buy!(), ...pick<object>({}, {}, mistyped()), shipping_fee: 0 }),
     ...taken(sales, 'finance/offline_repair_audit', 'after_sale/offline_repair_send'),
     ...taken(sales, 'a member orders', 'order/to_shipping', 'a member asks for a refund', 'supplier/audit_refund'),
     ...taken(sales, 'a member sends goods back', 'after_sale/agree_refuse', 'supplier/shipping_order'),
@@ -185,6 +192,8 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
     ...taken(payments, 'order/add_edit_cash_form', 'order/cash_form_audit', 'order/rollback_cash_form', 'custom/pay', 'suppliers/pay'),
     ...taken(payments, 'supplier_purchase/batch_confirm_pay', 'finance/pay_form_audit', 'finance/rollback_pay_form'),
     ...taken(payments, 'supplier_purchase/confirm_pay'),
+    ...taken(transfers, 'warehouse/allot_add', 'warehouse/allot_audit', 'warehouse/allot_rollback'),
+    'warehouse/turn': () => ({ ...transfers['warehouse/turn']!(), to_number: pick(3, 30, 300) }),
     ...returning(firm),
   }
   const names = Object.keys(steps).flatMap((name) => Array<string>(pick(1, 1, 2, 5)).fill(name))
@@ -265,6 +274,8 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
 
     expect(faultsInBooks(firm.service), told('in the end')).toEqual([])
     expect(shelf(), told('what lies on the shelf')).toEqual(before)
+    for (const { id, value, goods_number } of records.find(StockRows))
+      expect(Math.abs(value / goods_number - 1000), told(`${value} for ${goods_number} in row ${id}`)).toBeLessThan(5)
     const parties: Party[] = [
       ...customers.map((id) => ({ side: 'customer', id }) as const),
       ...suppliers.map((id) => ({ side: 'supplier', id }) as const),
