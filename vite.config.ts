@@ -102,7 +102,10 @@ export default defineConfig({
         files.filter((file) => hostType === 'html' || (file !== own && !file.includes('/ground-'))),
     },
     // The table of pickers asks for each when it is opened, also for the daily ones, which have come with the pickers' file.
-    rolldownOptions: { checks: { ineffectiveDynamicImport: false }, output: { codeSplitting: { groups: SHARED_FILES } } },
+    rolldownOptions: {
+      checks: { ineffectiveDynamicImport: false, pluginTimings: false },
+      output: { codeSplitting: { groups: SHARED_FILES } },
+    },
   },
   server: { proxy: Object.fromEntries(['/api', '/users', '/uploads', '/documents', '/static', '/index'].map((path) => [path, service])) },
   test: {
