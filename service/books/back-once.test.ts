@@ -28,6 +28,9 @@ const reopen = (order_id: number) => {
   ok('finance/confirm_beginning_apply', { id: order_id, audit_status: '1' })
 }
 
+const beyond = (order_id: number) =>
+  ok<{ order_goods: { beyond: string }[] }>('beginning/beginning_order_info', { order_id }).order_goods[0]!.beyond
+
 /** What the customer has got from the till and the platform, or as a credit, in yuan. */
 function gains() {
   const now = () => till() + records.sum(BalanceLog, 'amount') + customer().arrears
@@ -47,7 +50,7 @@ function webOrder({ money_paid = 19_500, bindsLater = false } = {}) {
   if (bindsLater) bindMember(records, customerid, user_id)
   const line_id = linesOf(records, order_id)[0]!.id
   return {
-    asks: (quantity: number) => askAfterSale(shop, { line_id, quantity, reason: '坏了' }).id,
+    asks: (quantity: number, kind?: 'exchange') => askAfterSale(shop, { line_id, quantity, kind, reason: '坏了' }).id,
     agree: (back_id: number) => ask('/api/after_sale/agree_refuse', { back_id, status_back: '5' }),
     asksRefund: () => askRefund(shop, order_id, '不要了'),
     refund: () => ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }),
@@ -80,8 +83,7 @@ test('what has come back by the web shop is beyond what a bill can claim, and a 
   const { asks, agree, asksRefund, refund } = webOrder({ bindsLater: true })
   agree(asks(8))
   const bill = write(10)
-  const [waiting] = ok<{ beyond: string[] }[]>('finance/order_audit', { type: '2', customer_id: customerid })
-  expect(waiting!.beyond).toEqual([expect.stringContaining(' 8')])
+  expect(beyond(bill)).toContain(' 8')
   ok('beginning/beginning_sale_audit', { id: bill, status: '-1' })
 
   const own = write(2, { pay_type: SET_OFF })
@@ -93,6 +95,18 @@ test('what has come back by the web shop is beyond what a bill can claim, and a 
   pass(own)
   // Only the freight is left.
   expect([refund().msg, got()]).toEqual(['已同意退款，此前已退的¥190.00除外', 0])
+})
+
+test('goods that are exchanged are not the counter’s to take back before the new ones have left, and the other way round', () => {
+  const { asks, agree } = webOrder()
+  const [first, second] = [asks(8, 'exchange'), asks(2, 'exchange')]
+  agree(first)
+  const bill = write(3)
+  expect(beyond(bill)).toContain(' 1')
+  expect(agree(second).msg).toContain('最多还能退0')
+  ok('supplier/shipping_order', { order_id: first, shipping_id: records.first(ShippingPoints)!.shipping_id, invoice_no: 'SF1' })
+  expect(pass(bill).status).toBe(1)
+  expect(beyond(bill)).toBe('')
 })
 
 test('parts of a repair come back once, each at its own price, and the work stays to be paid', () => {
@@ -110,9 +124,7 @@ test('parts of a repair come back once, each at its own price, and the work stay
   reopen(bill)
   expect(got()).toBe(-150)
   pass(bill)
-  const more = write(1, { price: 20 })
-  const { order_goods } = ok<{ order_goods: { beyond: string }[] }>('beginning/beginning_order_info', { order_id: more })
-  expect(order_goods[0]!.beyond).toContain(' 1')
+  expect(beyond(write(1, { price: 20 }))).toContain(' 1')
 })
 
 test('a bill beyond what was sold waits for returns of the same goods, and takes what these let go of', () => {
