@@ -175,10 +175,16 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
 export const SET_OFF = '冲抵往来'
 
 /** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */
-export function refundText(records: Records, side: Side, refund: Refund, booked?: false | Pick<Bill, 'kind' | 'id'>) {
-  if (!refund.account_id) return SET_OFF
+export function refundText(
+  records: Records,
+  side: Side,
+  { account_id }: Pick<Refund, 'account_id'>,
+  plan: () => Refund,
+  booked?: false | Pick<Bill, 'kind' | 'id'>,
+) {
+  if (!account_id) return SET_OFF
   const paid = booked
     ? -sumOf(entriesOf(records, SIDES[side].Ledger, booked), ({ money }) => money)
-    : planOf(records, side, refund).paidBack
-  return paid ? `退还现款 ${money(yuan(paid))}（${accountName(records, refund.account_id)}）` : SET_OFF
+    : planOf(records, side, plan()).paidBack
+  return paid ? `退还现款 ${money(yuan(paid))}（${accountName(records, account_id)}）` : SET_OFF
 }

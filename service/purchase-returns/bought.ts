@@ -10,7 +10,7 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { baseUnits, linesOf, returnable } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import type { Claim, ReturnBillLine } from './tables'
+import { type Claim, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 type Count = 'returning' | 'returned'
 
@@ -60,6 +60,14 @@ export function claimPurchases(records: Records, suppliers_id: number, lines: Ne
     line.claims = line.line_id ? claimsOf(line) : newestClaims(records, suppliers_id, line)
     countOnPurchases(records, line.claims, { to: 'returning' })
   }
+}
+
+/** What counted against nothing does so once more when the bill is passed: another return may have let go of it since. */
+export function claimWhatIsLeft(records: Records, { suppliers_id }: Pick<ReturnBill, 'suppliers_id'>, lines: ReturnBillLine[]) {
+  const beyond = lines.filter(beyondOf)
+  countOnPurchases(records, beyond.flatMap(claimsOf), { from: 'returning' })
+  claimPurchases(records, suppliers_id, beyond)
+  for (const { id, claims } of beyond) records.change(PurchaseReturnLines, id, { claims })
 }
 
 /** With more tax than its purchase bore, a return would bring more than was paid for the goods. */

@@ -232,6 +232,19 @@ test('waiting returns of both kinds share what is left of a line, and a refusal 
   expect(bought()).toMatchObject([{ is_back_number: 20 }])
 })
 
+test('a bill that found nothing left takes what a refused return lets go of, and brings no money that was never paid', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = shop.buy()
+  back(id, `${line_id}_20___`)
+  const bill = write(`${G}_${A}_20_100___${wid}_10`, { suppliers_pay_id: '1', back_type: '1' }).data.id
+  decide('-1')
+  const changes = watchBooks()
+  audit(bill)
+  ship(bill)
+  expect(changes()).toMatchObject({ stock: -20, payable: -200 })
+  expect(bought()).toEqual([])
+})
+
 test('goods that are no longer there cannot go back', () => {
   const { goods_id: G, goods_attr: A, wid } = shop
   const { id, line_id } = shop.buy()

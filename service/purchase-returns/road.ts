@@ -18,7 +18,7 @@ import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { baseUnits, goodsLeftOf, linesOf as boughtLines } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { claimsOf, countOnPurchases, refuseHigherTax, sendBack } from './bought'
+import { claimsOf, claimWhatIsLeft, countOnPurchases, refuseHigherTax, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 export const linesOf = (records: Records, bill_id: number | number[]) =>
@@ -106,6 +106,7 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
   }
   const lines = linesOf(records, id)
   if (passes) {
+    claimWhatIsLeft(records, stored, lines)
     refuseUnpaid(records, stored, lines)
     refuseHigherTax(records, stored.tax_rate, lines)
     hold(records, id, 1)

@@ -17,7 +17,8 @@ export const refundName = (records: Records, bill: ReturnBill, lines: ReturnBill
   refundText(
     records,
     'supplier',
-    refundOf(records, bill, lines),
+    bill,
+    () => refundOf(records, bill, lines),
     bill.status === RETURN_BILL.shipped && { kind: 'purchaseReturnBill', id: bill.id },
   )
 
@@ -98,7 +99,8 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     refund_name: refundText(
       records,
       'supplier',
-      refundOfLine(asked),
+      asked,
+      () => refundOfLine(asked),
       asked.status !== DECISION.waits && { kind: 'purchaseLineReturn', id },
     ),
     apply_remarke,

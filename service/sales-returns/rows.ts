@@ -50,7 +50,8 @@ export const refundName = (records: Records, bill: ReturnBill, lines: BillLine[]
   refundText(
     records,
     'customer',
-    refundOf(records, bill, lines),
+    bill,
+    () => refundOf(records, bill, lines),
     bill.is_back !== DECISION.waits && { kind: 'salesReturnBill', id: bill.id },
   )
 
@@ -105,7 +106,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
     goods_attr: each.attr_value,
     back_number: each.quantity,
     order_amount: yuan(each.amount),
-    refund_name: refundText(records, 'customer', refundOfLine(each), each.status !== DECISION.waits && billOfReturn(each)),
+    refund_name: refundText(records, 'customer', each, () => refundOfLine(each), each.status !== DECISION.waits && billOfReturn(each)),
     w_name: warehouse(each.wid),
     apply_remarke: each.apply_remarke,
     user_name: each.user_name,
