@@ -80,7 +80,7 @@ export function grow(database) {
   })
 
   const [addOrder, addLine, addTrade, addMovement] = ['sales_orders', 'sales_lines', 'trade_lines', 'stock_movements'].map(adderOf)
-  const [addMoney, addDebt, addPrice] = ['money_ledger', 'customer_ledger', 'customer_prices'].map(adderOf)
+  const [addMoney, addDebt, addSettled, addPrice] = ['money_ledger', 'customer_ledger', 'settlements', 'customer_prices'].map(adderOf)
   const prices = new Set()
   const [end, span] = [Date.now() - 86_400_000, YEARS * 365 * 86_400_000]
   let open = OPEN
@@ -99,6 +99,7 @@ export function grow(database) {
     const order_sn = `XS${add_time.slice(0, 10).replaceAll('-', '')}-${String(at % 10_000).padStart(4, '0')}`
     const goods_names = bought.map(({ goods_name }) => goods_name).join(' ')
     const open_amount = isLarge ? amount : 0
+    const salesman_id = 1 + upTo(6)
     const order_id = addOrder({
       customer_id,
       customer_name: party_name,
@@ -109,6 +110,7 @@ export function grow(database) {
       written_at: add_time,
       send_time: add_time,
       order_status: 4,
+      salesman_id: String(salesman_id),
       paid_at_once: 0,
       settled: order_amount - open_amount,
       open: open_amount,
@@ -120,14 +122,22 @@ export function grow(database) {
       const line_id = addLine({ ...line, order_id, customer_id, returned: 0, returning: 0 })
       const first = place ? 0 : 1
       const traded = { goods_id, goods_attr, wid, line_id, quantity: 2, amount, cost: 8000, orders: first, head: first }
-      addTrade({ ...bill, ...traded, kind: 'offline', is_return: 0, date: add_time, party_id: customer_id, salesman_id: 1 + upTo(6) })
+      addTrade({ ...bill, ...traded, kind: 'offline', is_return: 0, date: add_time, party_id: customer_id, salesman_id })
       addMovement({ ...bill, bill_type: 2, line_id, stock_id, wid, gid: goods_id, goods_attr, quantity: -2, balance: 100, value: -8000 })
       const paid = `${customer_id} ${goods_attr}`
       if (!prices.has(paid)) addPrice({ customer_id, goods_attr, price: 5000 })
       prices.add(paid)
     })
-    addDebt({ ...bill, party_id: customer_id, amount: order_amount, balance: isLarge ? (OPEN - open) * amount : order_amount })
-    addMoney({ ...bill, amount: order_amount, party: 'customer' })
+    const debt = { party_id: customer_id, money: 0, discount: 0, advance: 0, collected: 0 }
+    addDebt({ ...bill, ...debt, amount: order_amount, balance: isLarge ? (OPEN - open) * amount : order_amount })
+    if (isLarge) continue
+    // Half of them pay at once, the others a little later.
+    const later = at % 2
+    const payment = later ? { ...bill, bill_kind: 'customerPayment', bill_id: 1000 + at, bill_sn: `SK${at}` } : bill
+    addDebt({ ...payment, ...debt, amount: -order_amount, balance: 0, money: order_amount, collected: later })
+    addMoney({ ...payment, amount: order_amount, party: 'customer' })
+    if (later)
+      addSettled({ ...payment, side: 'customer', party_id: customer_id, type: 1, document_id: order_id, amount: order_amount, let_off: 0 })
   }
   database.exec('COMMIT')
 }

@@ -24,10 +24,13 @@ export const freeDocuments = (records: Records, party: Party, open?: { above: 0 
 
 /** The oldest open documents, as many as so much money settles: whoever owes thousands pays a few at a time. */
 function debtsUpTo(records: Records, party: Party, amount: number): SettledDocument[] {
-  for (let limit = 50; ; limit *= 4) {
+  for (let limit = 50; ;) {
     const oldest = openDocuments(records, party, [], { open: { above: 0 }, limit })
     const free = oldest.filter(({ form_id }) => !form_id)
-    if (oldest.length < limit || sumOf(free, ({ open }) => open) >= amount) return free
+    const settled = sumOf(free, ({ open }) => open)
+    if (oldest.length < limit || settled >= amount) return free
+    // A little more than it takes if the next ones are like these.
+    limit = Math.ceil(limit * Math.min(50, Math.max(2, (1.2 * amount) / (settled || 1))))
   }
 }
 
@@ -91,6 +94,11 @@ export function setOff(call: Booker, party: Party, source?: Source) {
     if (!amount) return
     settle(call, bill, credit, { amount: -amount })
   }
+}
+
+/** The same for several, each of them once. */
+export function setOffAll(call: Booker, parties: Party[]) {
+  for (const party of new Map(parties.map((each) => [`${each.side} ${each.id}`, each])).values()) setOff(call, party)
 }
 
 /** Takes back what a bill has settled, on whatever documents. */

@@ -74,20 +74,21 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
     side,
     type,
     find: (records, where, limit) =>
-      records.find(table, { where, order: ['add_time', 'id'], limit }).map((document) => ({
-        ...document,
-        id: numberIn(document, table.id),
-        party_id: numberIn(document, PARTY_COLUMN[side]),
-        side,
-        type,
-        booked: booked(document),
-        warehousing_time: moved?.(document) ?? '',
-      })),
+      records.find(table, { where, order: ['add_time', 'id'], limit }).map((document) =>
+        Object.assign(document, {
+          id: numberIn(document, table.id),
+          party_id: numberIn(document, PARTY_COLUMN[side]),
+          side,
+          type,
+          booked: booked(document),
+          warehousing_time: moved?.(document) ?? '',
+        }),
+      ),
     change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
   }
 }
 
-export const settledKinds = (side: Side) => collected<SettledKind>('settled-documents.ts').filter((kind) => kind.side === side)
+export const settledKinds = readOnce((side: Side) => collected<SettledKind>('settled-documents.ts').filter((kind) => kind.side === side))
 
 export interface DocumentKey {
   type: number
@@ -113,7 +114,7 @@ export const openDocuments = (
   settledKinds(side)
     .filter(({ type }) => !types.length || types.includes(type))
     .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open }, limit))
-    .sort((one, other) => one.add_time.localeCompare(other.add_time) || one.id - other.id)
+    .sort((one, other) => (one.add_time === other.add_time ? one.id - other.id : one.add_time < other.add_time ? -1 : 1))
     .slice(0, limit)
 
 /** Lets a form hold a document, or with 0 let go of it. */

@@ -3,7 +3,7 @@ import type { Booker } from '../core/endpoints'
 import type { Bill } from './bills'
 import { takeBackDebts } from './debts'
 import { fitDiscount } from './discounts'
-import { setOff, unsettle } from './loose'
+import { setOffAll, unsettle } from './loose'
 import { takeBackMoney } from './money'
 import { findDocument, partyOf } from './settlement'
 import { takeBackStock } from './stock'
@@ -19,9 +19,7 @@ export function unbook(call: Booker, bill: Bill, reason: string) {
   takeBackDebts(call, bill, reason)
   takeBackMoney(call, bill, reason)
   unbookTrade(call, bill)
-  for (const document of documents) {
-    fitDiscount(call, findDocument(call.records, document.side, document)!)
-    // What a member bought before he was a customer is no debt of anybody.
-    if (document.party_id) setOff(call, partyOf(document))
-  }
+  for (const document of documents) fitDiscount(call, findDocument(call.records, document.side, document)!)
+  // What a member bought before he was a customer is no debt of anybody.
+  setOffAll(call, documents.filter(({ party_id }) => party_id).map(partyOf))
 }

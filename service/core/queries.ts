@@ -84,6 +84,8 @@ export interface Joined {
   from: string
   where: Sql[]
   order: string
+  /** adds one of the columns up, with a row for each value of the others */
+  sum?: { of: string; by: string }
   calledFirst?: CalledFirst<string>
   limit?: number
   offset?: number

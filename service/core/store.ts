@@ -297,15 +297,18 @@ export class Records<Also = unknown> {
             .all(...given, ...wanted)
         : this.store.statement(`SELECT id, company, data ${all}`).all(...given)
     ) as Row[]
-    return rows.map((row) => ({ ...JSON.parse(row.data), [kind.id]: row.id, ...(this.company === undefined && { company: row.company }) }))
+    return rows.map(({ data, id, company }) =>
+      Object.assign(JSON.parse(data), { [kind.id]: id }, this.company === undefined && { company }),
+    )
   }
 
-  select<Row>({ columns, from, where, order, calledFirst = [''], limit = -1, offset = 0 }: Joined): Row[] {
+  select<Row>({ columns, from, where, order, sum, calledFirst = [''], limit = -1, offset = 0 }: Joined): Row[] {
     const own: Sql[] = this.company === undefined ? [] : [[`${from.split(' ')[0]}.company = ?`, this.company]]
     const all = [...own, ...where]
     const [sorting, ...wanted] = nearest(calledFirst, order)
+    const rows = `SELECT ${columns} FROM ${from} WHERE ${all.map(([sql]) => sql).join(' AND ')} ORDER BY ${sorting} LIMIT ? OFFSET ?`
     return this.store
-      .statement(`SELECT ${columns} FROM ${from} WHERE ${all.map(([sql]) => sql).join(' AND ')} ORDER BY ${sorting} LIMIT ? OFFSET ?`)
+      .statement(sum ? `SELECT ${sum.by}, SUM(${sum.of}) AS ${sum.of} FROM (${rows}) GROUP BY ${sum.by}` : rows)
       .all(...all.flatMap(([, ...values]) => values), ...wanted, limit, offset) as Row[]
   }
 

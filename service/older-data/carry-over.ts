@@ -10,7 +10,7 @@ import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
 import { BILL_STATE } from '@/contract/sales-returns'
 import { type Bill, stamp } from '../books/bills'
 import { fitDiscount } from '../books/discounts'
-import { freeDocuments, loosen, setOff, setOffAgainst } from '../books/loose'
+import { freeDocuments, loosen, setOffAgainst, setOffAll } from '../books/loose'
 import { type AccountChoice, findAccount } from '../books/money'
 import { billKey, changeDocument, type DocumentKey, entriesOn, findDocument, openOf, orderKey, partyOf } from '../books/settlement'
 import { customer, SIDES, supplier } from '../books/sides'
@@ -132,12 +132,11 @@ function settleReturned(call: Booker) {
 function settleCredits(call: Booker) {
   const { records } = call
   const paidAhead = { where: { loose: { below: 0 } } }
-  const parties = [
+  setOffAll(call, [
     ...records.find(Customers, paidAhead).map(({ customer_id }) => customer(customer_id)),
     ...records.find(Suppliers, paidAhead).map(({ suppliers_id }) => supplier(suppliers_id)),
     ...[customer(0), supplier(0)].flatMap((all) => freeDocuments(records, all, { below: 0 }).map(partyOf)),
-  ]
-  for (const party of new Map(parties.map((each) => [`${each.side} ${each.id}`, each])).values()) setOff(call, party)
+  ])
 }
 
 /** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */

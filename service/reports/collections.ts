@@ -1,12 +1,17 @@
 // The money that came in this year, by the salesman whose document it was paid for. What was let off is no money.
 import { BILL_KINDS, type BillKind } from '@/contract/books'
 import { BALANCE_CHANGE, SETTLED_TYPE } from '@/contract/finance'
+import { runningTotals } from '../books/running-totals'
+import { SIDES } from '../books/sides'
+import { CustomerLedger } from '../books/tables/debts'
 import { BalanceLog } from '../books/tables/money'
+import { ReceiptForms } from '../books/tables/settlement'
 import type { Call } from '../core/endpoints'
 import type { Sql } from '../core/store'
 import { OnlineOrders } from '../online-orders/tables'
 import { thisYear } from './sales'
 
+const { form, payment } = SIDES.customer
 const BILLS: Record<number, BillKind> = {
   [SETTLED_TYPE.order]: 'salesOrder',
   [SETTLED_TYPE.returnBill]: 'salesReturnBill',
@@ -18,17 +23,20 @@ const settledBill = `CASE settlements.type ${Object.entries(BILLS)
   .join(' ')} END`
 
 /** Who sold the document that an entry names, as its newest booking says. */
-const soldBy = (log: string, bill_kind: string, bill_id: string) =>
-  `(SELECT salesman_id FROM trade_lines AS sold WHERE sold.company = ${log}.company AND sold.bill_kind = ${bill_kind}
-    AND sold.bill_id = ${log}.${bill_id} ORDER BY sold.id DESC LIMIT 1) AS salesman_id`
+const soldBy = (bill_kind: string, bill_id: string) =>
+  `(SELECT salesman_id FROM trade_lines AS sold WHERE sold.company = ${bill_id.split('.')[0]}.company
+    AND sold.bill_kind = ${bill_kind} AND sold.bill_id = ${bill_id} ORDER BY sold.id DESC LIMIT 1) AS salesman_id`
 
-type Paid = { bill_kind: BillKind; bill_id: number; salesman_id: number | null; paid: number }
+const isOneOf = (column: string, values: unknown[]): Sql => [`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(values)]
+
+type Paid = { party_id: number; salesman_id: number | null; type: number; paid: number }
 type Add = (salesman_id: number | null, customer_id: number, fen: number) => void
 
 /** Money of a document goes to its salesman, all other to whoever looks after the customer. */
-export function addCollected({ records }: Call, online: boolean, add: Add) {
+export function addCollected(call: Call, online: boolean, add: Add) {
+  const { records } = call
   const add_time = thisYear()
-  const inYear = (log: string): Sql => [`${log}.add_time BETWEEN ? AND ?`, add_time.from, add_time.to]
+  const inYear: Sql = ['add_time BETWEEN ? AND ?', add_time.from, add_time.to]
   if (online) {
     // What members paid on the platform. It bears the number of its order.
     const paid = records.find(BalanceLog, { where: { add_time, change_type: BALANCE_CHANGE.memberPurchase } })
@@ -40,32 +48,42 @@ export function addCollected({ records }: Call, online: boolean, add: Add) {
     for (const { bill_sn, amount } of paid) add(0, buyers.get(bill_sn) ?? 0, amount)
   }
 
-  const payers = new Map<string, number>()
-  const money = records.select<Paid & { party_id: number }>({
-    columns: `bill_kind, bill_id, party_id, money AS paid, ${soldBy('customer_ledger', 'customer_ledger.bill_kind', 'bill_id')}`,
+  const kinds = Object.entries(BILL_KINDS)
+  const sales = kinds.flatMap(([kind, { trade }]) => (trade && online === (trade === 'online') ? kind : []))
+  const atOnce = records.select<Paid>({
+    columns: `party_id, money AS paid, ${soldBy('customer_ledger.bill_kind', 'customer_ledger.bill_id')}`,
     from: 'customer_ledger',
-    where: [inYear('customer_ledger'), ['money <> 0']],
+    where: [inYear, ['money <> 0'], isOneOf('bill_kind', sales)],
     order: 'add_time',
+    sum: { of: 'paid', by: 'party_id, salesman_id' },
   })
-  for (const { bill_kind, bill_id, party_id, paid, salesman_id } of money) {
-    const { trade } = BILL_KINDS[bill_kind]
-    if (trade) {
-      if (online === (trade === 'online')) add(salesman_id, party_id, paid)
-      continue
-    }
-    payers.set(`${bill_kind} ${bill_id}`, party_id)
-    if (!online) add(0, party_id, paid)
+  for (const { party_id, salesman_id, paid } of atOnce) add(salesman_id, party_id, paid)
+
+  if (!online) {
+    const bill_kind = kinds.flatMap(([kind, { trade }]) => (trade ? [] : kind))
+    const where = { add_time, money: { not: 0 }, bill_kind }
+    for (const { party_id, money } of runningTotals(call)(CustomerLedger, { where, by: ['party_id'], sums: { money: 'money' } }))
+      add(0, party_id, money)
   }
-  const settled = records.select<Paid & { type: number }>({
-    columns: `bill_kind, bill_id, type, amount - let_off AS paid, ${soldBy('settlements', settledBill, 'document_id')}`,
+  // What a form took from money that had been paid ahead came in before.
+  const without = records.totals(ReceiptForms, { where: { total_pay_price: 0 }, by: ['id'] }).map(({ id }) => id)
+  const later = records.select<Paid>({
+    columns: `party_id, type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}`,
     from: 'settlements',
-    where: [["side = 'customer'"], inYear('settlements')],
+    where: [
+      ["side = 'customer'"],
+      inYear,
+      isOneOf('bill_kind', [form.kind, payment.kind]),
+      // Money that had stood on no document bears no payment's id.
+      ['bill_id > 0'],
+      ['NOT (bill_kind = ? AND bill_id IN (SELECT value FROM json_each(?)))', form.kind, JSON.stringify(without)],
+      online ? ['type = ?', SETTLED_TYPE.onlineOrder] : ['1'],
+    ],
     order: 'add_time',
+    sum: { of: 'paid', by: 'party_id, type, salesman_id' },
   })
-  for (const { bill_kind, bill_id, type, paid, salesman_id } of settled) {
-    const payer = payers.get(`${bill_kind} ${bill_id}`)
-    if (payer === undefined) continue
-    if (!online) add(0, payer, -paid)
-    if (online === (type === SETTLED_TYPE.onlineOrder)) add(salesman_id, payer, paid)
+  for (const { party_id, type, salesman_id, paid } of later) {
+    if (!online) add(0, party_id, -paid)
+    if (online === (type === SETTLED_TYPE.onlineOrder)) add(salesman_id, party_id, paid)
   }
 }

@@ -2,6 +2,7 @@
 import { BILL_KINDS, type BillKind, SELLING, type TradeKind } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { type BusinessFlowEntry, FLOW_TYPE, TRANSACTION_TYPE, type TransactionSummaryRow } from '@/contract/reports'
+import { dateText } from '@/contract/time'
 import { entriesOf } from '../books/bills'
 import { partyNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
@@ -9,7 +10,7 @@ import { GoodsItems } from '../books/tables/goods'
 import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { endpoint, rows } from '../core/endpoints'
 import { entryOf, id, text, type Values } from '../core/fields'
-import { paging, type Slice } from '../core/paging'
+import { pageOf, paging, type Slice } from '../core/paging'
 import { Accounts } from '../core/session'
 import { among, anyHas, type Kind, notAmong, type Records, type Where } from '../core/store'
 import { AfterSales, OnlineOrders, RefundRequests, type WebOrder } from '../online-orders/tables'
@@ -18,7 +19,7 @@ import { PurchaseOrders } from '../purchasing/tables'
 import { RepairOrders } from '../repairs/tables'
 import { LineReturns, SalesOrders } from '../sales-orders/tables'
 import { ReturnBills } from '../sales-returns/tables'
-import { PERIOD, READ, upToToday } from './sales'
+import { PERIOD, type Period, READ, upToToday } from './sales'
 
 const TABLES: Partial<Record<BillKind, Kind>> = {
   salesOrder: SalesOrders,
@@ -61,16 +62,28 @@ const notUndone = notAmong(TradeLines, 'undoes', { undoes: { above: 0 } })
 const documents = (records: Records, where: Where<typeof TradeLines>, page: Slice) =>
   records.find(TradeLines, { where: { ...where, head: 1, id: notUndone }, order: ['-date', '-id'], ...page })
 
+/** The days before a period's end in which documents are looked for at first: where many match, the newest are enough. */
+const NEWEST = [30, 365]
+
 /** Those with a line of goods that have this in their name or code. What corrects a cost on no document is none of them. */
-function documentsWith(records: Records, goods: string, where: Where<typeof TradeLines>, page: Slice) {
+function documentsWith(records: Records, goods: string, where: Where<typeof TradeLines> & { date: Period }, page: Slice) {
   const goods_id = among(GoodsItems, 'goods_id', { any: anyHas(goods, 'goods_name', 'goods_sn') })
-  const bills = records.totals(TradeLines, {
-    where: { ...where, goods_id, bill_id: { above: 0 }, undoes: 0, id: notUndone },
-    by: ['date', 'bill_kind', 'bill_id'],
-    order: ['-date', '-bill_id'],
-    ...page,
-  })
-  return bills.flatMap(({ bill_kind: kind, bill_id: id }) => entriesOf(records, TradeLines, { kind, id }).find(({ head }) => head) ?? [])
+  const { from, to } = where.date
+  const since = NEWEST.map((days) => dateText(Date.parse(to.slice(0, 10)) - days * 86_400_000)).filter((day) => day > from)
+  const end = page.offset + page.limit
+  let bills: Pick<TradeLine, 'bill_kind' | 'bill_id'>[] = []
+  for (const start of [...since, from]) {
+    if (bills.length < end)
+      bills = records.totals(TradeLines, {
+        where: { ...where, date: { from: start, to }, goods_id, bill_id: { above: 0 }, undoes: 0, id: notUndone },
+        by: ['date', 'bill_kind', 'bill_id'],
+        order: ['-date', '-bill_id'],
+        limit: end,
+      })
+  }
+  return pageOf(bills, page).flatMap(
+    ({ bill_kind: kind, bill_id: id }) => entriesOf(records, TradeLines, { kind, id }).find(({ head }) => head) ?? [],
+  )
 }
 
 function documentRow(records: Records, head: TradeLine) {

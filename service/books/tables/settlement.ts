@@ -44,7 +44,7 @@ const forms = (name: string) =>
   kind<SettlementForm>(name)({
     reviewed: true,
     columns: { cash_sn: 'text', party_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
-    indexes: [['status', 'add_time'], ['party_id', 'add_time', 'id', 'status'], ['add_time']],
+    indexes: [['status', 'add_time'], ['party_id', 'add_time', 'id', 'status', 'total_pay_price'], ['add_time']],
   })
 
 export const ReceiptForms = forms('receipt_forms')
@@ -70,10 +70,10 @@ export interface Settlement extends LogEntry {
   account_id: number
 }
 export const Settlements = kind<Settlement>('settlements')({
-  columns: { ...LOG_COLUMNS, side: 'text', type: 'whole', document_id: 'whole', amount: 'whole', let_off: 'whole' },
+  columns: { ...LOG_COLUMNS, side: 'text', party_id: 'whole', type: 'whole', document_id: 'whole', amount: 'whole', let_off: 'whole' },
   indexes: [
     ['document_id', 'side', 'type'],
     ['bill_kind', 'bill_id'],
-    ['side', 'add_time', 'bill_kind', 'bill_id', 'type', 'document_id', 'amount', 'let_off'],
+    ['side', 'add_time', 'bill_kind', 'bill_id', 'party_id', 'type', 'document_id', 'amount', 'let_off'],
   ],
 })
