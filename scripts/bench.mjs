@@ -17,11 +17,12 @@ const areas = await Promise.all(files.filter(existsSync).map((file) => import(fi
 installPackages()
 buildIfOld()
 const folder = mkdtempSync(join(tmpdir(), 'tavrin-bench-'))
+const queries = join(folder, 'queries.txt')
 
 async function startService() {
   const before = performance.now()
-  const service = spawn(process.execPath, [join(root, 'dist/service/main.js')], {
-    env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: 'password' },
+  const service = spawn(process.execPath, ['--import', join(root, 'scripts/note-queries.mjs'), join(root, 'dist/service/main.js')], {
+    env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: 'password', QUERIES: queries },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   process.once('exit', () => service.kill())
@@ -102,6 +103,21 @@ const TAPS = [
   { what: 'the form of a new order', button: '销售开单' },
 ]
 
+/** The queries that were asked and read all of a table which grows. */
+function wholeReads(database) {
+  const asked = [...new Set(readFileSync(queries, 'utf8').trim().split('\n'))].map((line) => JSON.parse(line))
+  return asked.flatMap((sql) => {
+    // The newest records of a company are the last ones of their table.
+    if (!/^(SELECT|UPDATE|DELETE) /.test(sql) || /WHERE company = \? ORDER BY id DESC LIMIT/.test(sql)) return []
+    const plan = database.prepare(`EXPLAIN QUERY PLAN ${sql}`).all()
+    return plan.flatMap(({ detail }) => {
+      const [, table] = /^SCAN (\w+)$/.exec(detail) ?? []
+      const { rows } = table ? database.prepare(`SELECT COUNT(*) AS rows FROM ${table}`).get() : { rows: 0 }
+      return rows > 10_000 ? { table, rows, sql } : []
+    })
+  })
+}
+
 let service = await startService()
 show('service: start with the sample company', service.started, 'ms')
 const browser = await chromium.launch({ executablePath: findBrowser() })
@@ -166,6 +182,8 @@ for (const [table, wanted] of areas.flatMap(({ sizes = {} }) => Object.entries(s
 }
 database.close()
 
+// What the first start asks once may read whole tables.
+rmSync(queries)
 service = await startService()
 show('service: start with five years of trade', service.started, 'ms')
 const { data } = await service.post('/api/index/login', { user_name: 'admin', password: 'password' })
@@ -221,10 +239,14 @@ await service.stop('SIGKILL')
 await Promise.all(writers)
 const stored = new Database(join(folder, 'tavrin.db'))
 const { count } = stored.prepare(`SELECT COUNT(*) AS count FROM customers WHERE name LIKE '压测%'`).get()
+const scans = wholeReads(stored)
 stored.close()
 show('records written and confirmed, each second', confirmed / 3, '')
 if (count < confirmed) {
   console.error(`lost by the kill: ${confirmed - count}`)
   process.exitCode = 1
 }
+if (scans.length)
+  console.log('\nThese read a whole table, each time. An index of its kind in tables.ts, with the columns asked for, spares that:')
+for (const { table, rows, sql } of scans) console.log(`${table} (${rows} rows): ${sql}`)
 rmSync(folder, { recursive: true, force: true })

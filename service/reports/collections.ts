@@ -5,7 +5,6 @@ import { runningTotals } from '../books/running-totals'
 import { SIDES } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { BalanceLog } from '../books/tables/money'
-import { ReceiptForms } from '../books/tables/settlement'
 import type { Call } from '../core/endpoints'
 import type { Sql } from '../core/store'
 import { OnlineOrders } from '../online-orders/tables'
@@ -65,8 +64,6 @@ export function addCollected(call: Call, online: boolean, add: Add) {
     for (const { party_id, money } of runningTotals(call)(CustomerLedger, { where, by: ['party_id'], sums: { money: 'money' } }))
       add(0, party_id, money)
   }
-  // What a form took from money that had been paid ahead came in before.
-  const without = records.totals(ReceiptForms, { where: { total_pay_price: 0 }, by: ['id'] }).map(({ id }) => id)
   const later = records.select<Paid>({
     columns: `party_id, type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}`,
     from: 'settlements',
@@ -76,7 +73,12 @@ export function addCollected(call: Call, online: boolean, add: Add) {
       isOneOf('bill_kind', [form.kind, payment.kind]),
       // Money that had stood on no document bears no payment's id.
       ['bill_id > 0'],
-      ['NOT (bill_kind = ? AND bill_id IN (SELECT value FROM json_each(?)))', form.kind, JSON.stringify(without)],
+      // What a form took from money that had been paid ahead came in before.
+      [
+        'NOT (bill_kind = ? AND bill_id IN (SELECT id FROM receipt_forms WHERE company = ? AND total_pay_price = 0))',
+        form.kind,
+        records.company!,
+      ],
       online ? ['type = ?', SETTLED_TYPE.onlineOrder] : ['1'],
     ],
     order: 'add_time',

@@ -44,7 +44,7 @@ const forms = (name: string) =>
   kind<SettlementForm>(name)({
     reviewed: true,
     columns: { cash_sn: 'text', party_id: 'whole', status: 'whole', add_time: 'text', user_id: 'whole', total_pay_price: 'whole' },
-    indexes: [['status', 'add_time'], ['party_id', 'add_time', 'id', 'status', 'total_pay_price'], ['add_time']],
+    indexes: [['status', 'add_time'], ['party_id', 'add_time', 'id', 'status'], ['add_time'], ['total_pay_price']],
   })
 
 export const ReceiptForms = forms('receipt_forms')
