@@ -29,6 +29,9 @@ test('a chosen colleague stays chosen through searches until another one or none
   expect(field('业务员')).toContain('王海燕')
 
   await tap('业务员')
+  await type('搜索姓名或手机号', '没有此人')
+  await settle(350)
+  expect(sheet().textContent).toContain('没有找到“没有此人”')
   await tap('取消选择王海燕')
   await tap('确定', sheet())
   expect(field('业务员')).toContain('请选择业务员')
