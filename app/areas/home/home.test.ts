@@ -49,6 +49,7 @@ test('the badge sums what waits; the function tree spreads it over its fixed pla
   expect(await badgeWith({ wait_send: 94 })).toBe('...')
   expect(await badgeWith({ wait_send: '3' })).toBe('9')
   expect(await badgeWith({ wait_send: undefined })).toBe('')
+  for (const tab of ['快捷', '助手']) expect(await badgeWith({ wait_send: 5 }, tab)).toBe('11')
   expect(await badgeWith({}, '功能')).toBe('150')
 
   await tap('消息审批')
