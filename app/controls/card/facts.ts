@@ -24,7 +24,7 @@ export const knownFacts = (facts: Facts) =>
     .map((fact) => ({ ...fact, text: withSpokenTimes(String(fact.text)), tap: fact.tap ?? dialing(fact.text) }))
 
 /** An amount of nothing is not worth a line. */
-export const some = (amount: string) => !!toFen(amount) && money(amount)
+export const some = (amount?: string) => !!toFen(amount) && money(amount)
 
 /** Short things on one line, the empty ones left out. */
 export const dotted = (...parts: Plain[]) => parts.filter(isKnown).join(' · ')
