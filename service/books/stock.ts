@@ -121,7 +121,7 @@ export interface Move {
   amount?: number
   /** the document's line, where lines are taken back one by one */
   line_id?: number
-  /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none of what enters at the average */
+  /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none where they enter at the average */
   of?: number[]
 }
 

@@ -84,10 +84,10 @@ export interface StockMovement extends LogEntry {
   gid: number
   goods_attr: number
   batches: BatchChange[]
-  /** above 0 came in, below 0 went out; and what lay there afterwards */
+  /** above 0 came in, below 0 went out, 0 moved value alone; and what lay there afterwards */
   quantity: number
   balance: number
-  /** of goods that go back to where they came from: the movements that had brought them, or taken them away */
+  /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none where they entered at the average */
   of?: number[]
   /** fen: how the row's value changed, and the price of one on the document */
   value: number
