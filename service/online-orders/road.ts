@@ -118,7 +118,7 @@ function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number): nu
 }
 
 /** Notes on a line what is asked back, and what came back for its money. The delivery note says "returned" as long as anything has. */
-export function countBack(records: Records, id: number, { returning, returned }: BackCounts) {
+export function countReturned(records: Records, id: number, { returning, returned }: BackCounts) {
   const line = records.need(OnlineLines, id)
   const counts = { returning: addNumbers(line.returning, returning), returned: addNumbers(line.returned, returned) }
   records.change(OnlineLines, id, counts)
@@ -140,7 +140,7 @@ interface GivenBack {
 function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], amount: number) {
   const { records } = call
   const lines = goods.map(({ line, quantity, cost }) => {
-    countBack(records, line.id, { returning: 0, returned: quantity })
+    countReturned(records, line.id, { returning: 0, returned: quantity })
     return { line_id: line.id, stock_id: rowOf(records, line), quantity, amount: shareOf(line, quantity), cost }
   })
   trade(call, order, bill, clock.now(), lines, amount)

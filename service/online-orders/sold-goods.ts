@@ -4,7 +4,7 @@ import { Customers } from '../books/tables/parties'
 import { GoodsItems } from '../books/tables/goods'
 import { readOnce } from '../core/read-once'
 import { among, type Records } from '../core/store'
-import { countBack, goodsLeftOf, leftOf, paidFor, soldOf } from './road'
+import { countReturned, goodsLeftOf, leftOf, paidFor, soldOf } from './road'
 import { type OnlineLine, OnlineLines, OnlineOrders } from './tables'
 
 /** What a member ordered before he became a customer is this customer's too. */
@@ -44,5 +44,5 @@ export default {
     })
   },
 
-  count: countBack,
+  count: countReturned,
 } satisfies SoldKind
