@@ -50,6 +50,8 @@ function shelve(call: Booker, bill: Bill, line: BillLine) {
   const sold = claimsOf(line).map((claim) => ({ ...soldLine(records, claim).booked, quantity: claim.quantity }))
   const lot_id = line.lot_id || (lot_number ? batchNumbered(records, records.need(StockRows, stock_id), lot_number) : 0)
   const moved = bringBack(call, bill, sold, { stock_id, line_id, lot_id, quantity, amount })
+  // The next line takes up where this one ended.
+  countOnSales(records, [line], { from: 'returning', to: 'returned' })
   return { line_id, stock_id, quantity, amount, cost: moved.value }
 }
 
@@ -70,7 +72,6 @@ export function passBill(call: Booker, id: number): ReturnBill {
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
   records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now() })
   bookRefund(call, bill, customer(customer_id), refund)
-  countOnSales(records, lines, { from: 'returning', to: 'returned' })
   return records.need(ReturnBills, id)
 }
 
