@@ -107,8 +107,7 @@ const TAPS = [
 function wholeReads(database) {
   const asked = [...new Set(readFileSync(queries, 'utf8').trim().split('\n'))].map((line) => JSON.parse(line))
   return asked.flatMap((sql) => {
-    // The newest records of a company are the last ones of their table.
-    if (!/^(SELECT|UPDATE|DELETE) /.test(sql) || /WHERE company = \? ORDER BY id DESC LIMIT/.test(sql)) return []
+    if (!/^(SELECT|UPDATE|DELETE) /.test(sql)) return []
     const plan = database.prepare(`EXPLAIN QUERY PLAN ${sql}`).all()
     return plan.flatMap(({ detail }) => {
       const [, table] = /^SCAN (\w+)$/.exec(detail) ?? []

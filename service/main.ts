@@ -47,7 +47,10 @@ async function start() {
   const own = network.find((each) => each?.family === 'IPv4' && !each.internal)
   if (own) console.log(`同一网络中的手机: http://${own.address}:${port}`)
   if (password) console.log(ADMIN_PASSWORD?.trim() ? '账号 admin，密码为 ADMIN_PASSWORD 所设' : `账号 admin，密码 ${password}`)
-  if (service) setInterval(() => service.keepUp(), 3_600_000).unref()
+  if (service) {
+    void service.keepUp()
+    setInterval(() => service.keepUp(), 3_600_000).unref()
+  }
 
   let stopping: Promise<void> | undefined
   async function stop() {

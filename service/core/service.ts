@@ -195,11 +195,11 @@ export class Service {
     else appendFileSync(join(this.folder, 'outbox.txt'), `${clock.now()} ${to} ${text}\n`, { mode: 0o600 })
   }
 
-  /** What is due each hour. A full disk fails it, and must not end the service. */
+  /** What is due after a start and each hour. A full disk fails it, and must not end the service. */
   async keepUp() {
     try {
       this.store.measure()
-      for (const upkeep of collected<(service: Service) => unknown>('upkeep.ts')) await upkeep(this)
+      await Promise.all(collected<(service: Service) => unknown>('upkeep.ts').map((upkeep) => upkeep(this)))
     } catch (error) {
       this.log(`hourly upkeep failed: ${(error as Error).message}`)
     }

@@ -73,7 +73,11 @@ export class Store {
       // asked for. So the more columns an index has, the narrower it says to be: that spares opening the records.
       this.db.exec(`UPDATE sqlite_stat1 SET stat = stat || ' sz=' || (100 / (length(stat) - length(replace(stat, ' ', ''))))
         WHERE stat NOT LIKE '%sz=%'`)
-      this.db.exec('ANALYZE sqlite_schema')
+      // Where one company has all records, SQLite takes the index of companies for useless, and would go through all of them for another.
+      this.db.exec(`UPDATE sqlite_stat1 SET stat = CAST(stat AS INTEGER) || ' ' || (CAST(stat AS INTEGER) / 2 + 1) || ' sz=100'
+        WHERE idx = tbl || '_index' AND stat LIKE CAST(stat AS INTEGER) || ' ' || CAST(stat AS INTEGER) || ' %'`)
+      // SQLite reads the changed figures with the schema.
+      this.db.exec('PRAGMA writable_schema = RESET')
     })
   }
 

@@ -9,12 +9,12 @@ import { BalanceLog, MoneyLedger } from '../books/tables/money'
 import { StockMovements } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
-import { type Call, days } from '../core/endpoints'
+import { days } from '../core/endpoints'
 import type { Kind, Where } from '../core/store'
-import { margin, traded, upToToday } from './sales'
+import { margin, type Reader, traded, upToToday } from './sales'
 
 /** This year up to the present month, or a whole year before it. */
-export function yearOf(call: Pick<Call, 'records' | 'service'>, yearsAgo: 0 | 1) {
+export function yearOf(call: Reader, yearsAgo: 0 | 1) {
   const [present = 0, presentMonth = 0] = clock.today().split('-').map(Number)
   const year = present - yearsAgo
   const months = Array.from({ length: yearsAgo ? 12 : presentMonth }, (_, at) => `${year}-${String(at + 1).padStart(2, '0')}`)

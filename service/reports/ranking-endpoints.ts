@@ -2,7 +2,6 @@
 import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import type { CustomerTotalRow, GoodsRankRow, OnlineSaleLine, SalesmanRankRow } from '@/contract/reports'
-import { runningTotals } from '../books/running-totals'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
 import { TradeLines } from '../books/tables/trade'
@@ -21,6 +20,7 @@ import {
   RANKED,
   READ,
   soldRow,
+  soldToParties,
   thisMonth,
   thisYear,
   tradeBy,
@@ -74,8 +74,7 @@ function soldBySalesmen(call: Call, kind: TradeKind[]) {
     if (!salesmen.has(id)) salesmen.set(id, { id, amount: 0, cost: 0, orders: 0, quantity: 0, paid: 0 })
     return salesmen.get(id)!
   }
-  const sums = { amount: 'amount', cost: 'cost', orders: 'orders' } as const
-  for (const sold of runningTotals(call)(TradeLines, { where: traded(kind, thisYear()), by: ['salesman_id', 'party_id'], sums })) {
+  for (const sold of soldToParties(call, kind)) {
     const all = of(sold.salesman_id, sold.party_id)
     for (const figure of ['amount', 'cost', 'orders'] as const) all[figure] += sold[figure]
   }

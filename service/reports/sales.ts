@@ -10,6 +10,9 @@ import { type Call, days } from '../core/endpoints'
 import { day } from '../core/fields'
 import type { Records } from '../core/store'
 
+/** Whoever reads the books, also when nobody asks. */
+export type Reader = Pick<Call, 'records' | 'service'>
+
 export const READ = 'reports.read'
 export const RANKED = 10
 export const PERIOD = { start_time: day('开始日期'), end_time: day('结束日期') }
@@ -26,13 +29,21 @@ export const traded = (kind: TradeKind[], date: Period) => ({ kind, is_return: [
 export type Traded = Record<'id' | 'amount' | 'cost' | 'orders' | 'quantity', number>
 
 /** The greatest amount first; `id` is 0 for the lines that name none. What was taken back whole is left out. */
-export function tradeBy(call: Call, column: 'party_id' | 'member_id' | 'salesman_id' | 'goods_attr', kind: TradeKind[], date: Period) {
+export function tradeBy(reader: Reader, column: 'party_id' | 'member_id' | 'salesman_id' | 'goods_attr', kind: TradeKind[], date: Period) {
   const sums = { amount: 'amount', cost: 'cost', orders: 'orders', quantity: 'quantity' } as const
-  return runningTotals(call)(TradeLines, { where: traded(kind, date), by: [column], sums })
+  return runningTotals(reader)(TradeLines, { where: traded(kind, date), by: [column], sums })
     .map(({ [column]: id, amount, cost, orders, quantity }): Traded => ({ id, amount, cost, orders, quantity: addNumbers(quantity) }))
     .filter(({ amount, orders, quantity }) => amount || quantity || (orders && column !== 'goods_attr'))
     .sort(greatest('amount'))
 }
+
+/** What each salesman has sold to each customer this year. */
+export const soldToParties = (reader: Reader, kind: TradeKind[]) =>
+  runningTotals(reader)(TradeLines, {
+    where: traded(kind, thisYear()),
+    by: ['salesman_id', 'party_id'],
+    sums: { amount: 'amount', cost: 'cost', orders: 'orders' },
+  })
 
 export const greatest = (figure: keyof Traded) => (one: Traded, other: Traded) =>
   other[figure] - one[figure] || other.amount - one.amount || one.id - other.id

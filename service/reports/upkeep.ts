@@ -1,0 +1,27 @@
+// The first asking of a day adds up whole years. After a start, and in the night, that is done before anybody asks: a figure at a time,
+// between which others are served.
+import { setTimeout } from 'node:timers/promises'
+import { OFFLINE, SELLING } from '@/contract/books'
+import { Companies } from '../core/session'
+import type { Service } from '../core/service'
+import { yearOf } from './months'
+import { type Reader, soldToParties, thisYear, tradeBy } from './sales'
+
+const PAUSE = 10
+
+const FIGURES: ((reader: Reader) => unknown)[] = [
+  (reader) => yearOf(reader, 0).collections(),
+  (reader) => yearOf(reader, 0).payments(),
+  (reader) => yearOf(reader, 0).stock(),
+  (reader) => tradeBy(reader, 'party_id', OFFLINE, thisYear()),
+  (reader) => tradeBy(reader, 'goods_attr', SELLING, thisYear()),
+  (reader) => soldToParties(reader, OFFLINE),
+]
+
+export default async (service: Service) => {
+  for (const { supplier_id } of service.store.company(0).find(Companies))
+    for (const read of FIGURES) {
+      await setTimeout(PAUSE)
+      read({ service, records: service.store.company(supplier_id) })
+    }
+}
