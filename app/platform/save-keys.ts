@@ -12,6 +12,8 @@ interface Sending {
 /** Whatever saves: a form, or a question that stays. The form of an edit says how it had read the record. */
 export interface SavedForm {
   asRead?: string
+  /** a sheet that was closed meanwhile tells its page nothing */
+  closed?: boolean
 }
 
 /** What has no answer yet, by the form that it was sent from, or by the page where it was sent outside of any form. */

@@ -2,7 +2,7 @@ import { writeReading, digestOf } from '@/contract/reading'
 import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { address, noteStored, type Page, pages, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
+import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
 import { savingForm, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -119,7 +119,7 @@ async function replyTo(
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>
-  if (stored) noteStored(page)
+  if (stored) (saving?.closed ? readAgain : noteStored)(page)
   const thisRead = () => writeReading({ path, fields: content, digest: digestOf(reply.data) })
   withSource(reply.data, thisRead, () => askService(path as Path, content as never).then(({ data }) => data))
   return { ...(earlier ?? reply), asRead: thisRead }

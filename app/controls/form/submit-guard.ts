@@ -1,4 +1,4 @@
-import { inject, type InjectionKey, provide, type Ref, ref } from 'vue'
+import { inject, type InjectionKey, onScopeDispose, provide, type Ref, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, pages, runStep } from '@/app/platform/page-stack'
 import { savedFrom } from '@/app/platform/save-keys'
@@ -19,9 +19,14 @@ export function useSubmitGuard(asRead?: () => string | undefined) {
   const locked = ref(false)
   provide(SAVING, locked)
   const page = inject(PAGE, undefined)
+  let closed = false
+  onScopeDispose(() => (closed = true))
   const newForm = () => ({
     get asRead() {
       return asRead?.()
+    },
+    get closed() {
+      return closed
     },
   })
   let form = newForm()

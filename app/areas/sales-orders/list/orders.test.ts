@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { dialogs } from '@/app/platform/dialogs'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { OfflineOrderRow, OrderDetail } from '@/contract/sales-orders'
 import { Customers } from '@/service/books/tables/parties'
@@ -122,6 +123,27 @@ test('a shipment or a return that is refused keeps what was typed', async () => 
   expect(modalText()).toBe('请稍后再试')
   await tap('确定')
   expect((find('请输入退货原因') as HTMLTextAreaElement).value).toBe('破损')
+})
+
+test('a shipment that is answered late leaves the next one open, is named, and leaves the list', async () => {
+  const app = await openApp()
+  sell(app, 2, '第一家')
+  sell(app, 2, '第二家')
+  await app.open(LIST, { tab: 1 })
+  const { order_sn } = app
+    .ask('/api/order/get_list', { order_status: '2', page: 1 })
+    .data.find(({ customers }) => customers?.name === '第一家')!
+  let answer = () => {}
+  app.stubs['/api/order/send_order'] = (_, reply) => new Promise((resolve) => (answer = () => resolve(reply())))
+  await tap('发货', card('第一家'))
+  await tap('确认发货')
+  await tap('取消')
+  await tap('发货', card('第二家'))
+  await type('请输入快递单号', 'SF2')
+  answer()
+  await settle()
+  expect([dialogs.modals[0]!.request.title, modalText(), seen()]).toEqual([order_sn, '发货成功', expect.not.stringContaining('第一家')])
+  expect(find('请输入快递单号')).toMatchObject({ value: 'SF2' })
 })
 
 test('the lists open side by side; the next pages stay with the chosen customer', async () => {

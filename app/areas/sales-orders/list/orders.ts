@@ -119,9 +119,15 @@ export type Orders = ReturnType<typeof useOrders>
  * Asks for a change of what the user sees, shows what the service says about it, and has the lists loaded again, whatever it said.
  * False when the same may be sent again: what was typed for it stays.
  */
-export async function carryOut<P extends Path>(seen: Reviewed, path: P, fields: Sent<P>, reload: () => void): Promise<boolean> {
+export async function carryOut<P extends Path>(
+  seen: Reviewed & { order_sn?: string },
+  path: P,
+  fields: Sent<P>,
+  reload: () => void,
+): Promise<boolean> {
   const reply = await asSeen(seen, () => askService(path, fields))
-  void modal({ content: reply.msg, cancel: false })
+  // By then the user may be at the next order.
+  void modal({ title: seen.order_sn, content: reply.msg, cancel: false })
   reload()
   return reply.status !== REFUSED || isEditedSince(reply)
 }
