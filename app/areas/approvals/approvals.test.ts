@@ -142,6 +142,18 @@ test('a request is withdrawn at a tap; where that comes too late, its card shows
   expect(card('借用样品').textContent).toContain('刘芳(已通过)')
 })
 
+test('a request that was withdrawn while its approver thought about it leaves the queue', async () => {
+  const app = await openApp()
+  const id = fares(app, '加急送样')
+  await app.open(paths.list, { currentTab: 2 })
+  await tap('通过', card('加急送样'))
+  named(app.service, '李想').ask('/api/notice/apply_edit', { id, ...REQUEST_STEP.withdraw })
+  await tap('通过')
+  expect(toastText()).toBe('申请已撤回')
+  await tap('取消')
+  expect(seen()).not.toContain('加急送样')
+})
+
 test('an approver passes in the details, and finance pays from the list', async () => {
   const app = await openApp()
   const id = fares(app, '加急送样')

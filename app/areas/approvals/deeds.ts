@@ -23,16 +23,19 @@ function send(deed: DeedName, id: number, audit_ps: string) {
   return askService('/api/notice/apply_edit', { id, ...REQUEST_STEP[deed], audit_ps })
 }
 
+/** `done` hears of a refusal too: somebody was quicker, and the card is out of date. */
 export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => unknown) {
   const busy = reactive(new Set<number>())
   async function afterQuestion(deed: Asked, request: ApprovalRequest) {
     // An approver may have written a remark before deciding.
     const text = request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps
-    const carryOut = async (typed: string) => tellOutcome(await asSeen(request, () => send(deed, request.id, typed)))
-    if (await askThenSend({ ...QUESTIONS[deed], text }, carryOut)) await done(request, true)
+    let stored: boolean | undefined
+    const carryOut = async (typed: string) => (stored = tellOutcome(await asSeen(request, () => send(deed, request.id, typed))))
+    await askThenSend({ ...QUESTIONS[deed], text }, carryOut)
+    if (stored !== undefined) await done(request, stored)
   }
 
-  /** Withdrawing and sending again undo each other. A refusal means that the card is out of date. */
+  /** Withdrawing and sending again undo each other. */
   async function atOnce(deed: DeedName, request: ApprovalRequest) {
     const { status, msg } = await asSeen(request, () => send(deed, request.id, ''))
     void modal({ content: msg, cancel: false })
