@@ -101,7 +101,7 @@ export default {
     return found({ ...opened(feedback), replies: feedback.replies ?? [] })
   }),
 
-  '/api/notice/get_type': endpoint('office.read', {}, (_, { records }) =>
+  '/api/notice/get_type': endpoint('anyone', {}, (_, { records }) =>
     rows(records.find(NoticeTypes, { order: ['id'] }).map((type) => ({ ...type, supplier_id: records.company }))),
   ),
 

@@ -64,7 +64,7 @@ const FOR_EVERYBODY = `
     goods/goods_attr_info goods/goods_list goods/ratio_list index/ai_chat_log index/ai_reply notice/add notice/add_read notice/apply
     notice/apply_add notice/apply_edit notice/apply_info notice/apply_list notice/car_list notice/change_ps notice/del_genral
     notice/duty_log_list notice/get_audit_user notice/get_audit_user_list notice/get_customer_last_order notice/get_last_order
-    notice/get_list notice/get_my_list notice/get_send_list notice/notice_feeback notice/notice_feeback_info notice/notice_info
+    notice/get_list notice/get_my_list notice/get_send_list notice/get_type notice/notice_feeback notice/notice_feeback_info notice/notice_info
     notice/one_apply_list notice/self_edit order/get_brand order/get_goods_cate order/get_shipping_type order/search_custom
     order/last_prices order/order_detail order/search_goods order/search_goods_lot order/search_swg_goods shipping/get_list shop/bill_list supplier/change_login
     supplier/create_qrcode supplier/get_info supplier/get_regions supplier/get_supplier_list supplier/login_out supplier/supplier_list

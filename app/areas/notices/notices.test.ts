@@ -78,11 +78,11 @@ test('a new type is added on the spot; with everybody unticked the notice goes t
   expect(path()).toBe(paths.menu)
 })
 
-test('who may not see the types still writes to the platform; of thousands of customers only the first are drawn', async () => {
+test('who has no types to choose from still writes to the platform; of thousands of customers only the first are drawn', async () => {
   const { stubs, requests, open } = await openApp(paths.menu)
   const data = Array.from({ length: 3000 }, (_, at) => ({ name: `第${at + 1}家`, customer_id: at + 1 }))
   stubs['/api/custom/get_customer_list'] = () => ({ status: 1, msg: '', data })
-  stubs['/api/notice/get_type'] = () => ({ status: -1, msg: '没有权限：行政·查看', data: '' })
+  stubs['/api/notice/get_type'] = () => ({ status: 0, msg: '', data: [] })
   await open(paths.add)
   await tap('不选则发送到全体')
   expect(seen()).not.toContain('第3000家')
