@@ -118,7 +118,11 @@ interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
 /** Adds or renames what has only a name: asks until the service takes it or the user turns back. True when it is stored. */
 export function askName(question: NameQuestion): Promise<boolean> {
   const { title, placeholder, text, missing = placeholder, confirmText } = question
-  const send = async (typed: string) => tellOutcome(await question.send(typed.trim().replace(/\s+/g, ' ')), question)
+  async function send(typed: string) {
+    const name = typed.trim().replace(/\s+/g, ' ')
+    // A name that was only looked at may have been changed by a colleague since.
+    return name === text || tellOutcome(await question.send(name), question)
+  }
   const check = (typed: string) => !typed.trim() && missing
   return askThenSend({ title, input: placeholder, text, confirmText, line: true, check }, send)
 }
