@@ -9,7 +9,7 @@ import { paging } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { among, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
-import { lineFields, linesOf, passStockIn, removeStockIn, stockInOf, writeStockIn } from './stock-in'
+import { STOCK_IN_REVIEW, lineFields, linesOf, passStockIn, removeStockIn, stockInOf, writeStockIn } from './stock-in'
 import { type StockIn, StockInLines, StockIns } from './tables'
 
 function documentRow(records: Records, document: StockIn): RepairInStorageDocument {
@@ -75,7 +75,7 @@ export default {
     },
   ),
 
-  '/api/repair/in_storage_audit': writing('repairs.review', '审核维修入库单', named, ({ order_sn }, call) => {
+  '/api/repair/in_storage_audit': writing(STOCK_IN_REVIEW, '审核维修入库单', named, ({ order_sn }, call) => {
     passStockIn(call, stockInOf(call.records, order_sn))
     call.about(order_sn)
     return done('审核通过')

@@ -85,9 +85,12 @@ export function writeStockIn({ records, account }: Booker, sent: SentLine[], ord
   return records.edit(StockIns, document.id, {}, linesBefore, linesOf(records, document.id))!
 }
 
+/** The goods go into a warehouse: whoever reviews for it may pass them too. */
+export const STOCK_IN_REVIEW = ['repairs.review', 'stock.review'] as const
+
 export function passStockIn(call: Booker, document: StockIn) {
   const { records } = call
-  demand(call, 'repairs.review')
+  demand(call, STOCK_IN_REVIEW)
   if (document.audit_status !== DECISION.waits) refuse('单据已经审核过')
   for (const line of linesOf(records, document.id)) {
     const { id: line_id, w_id: wid, goods_id: gid, goods_attr, goods_lot_number, cost_price } = line
@@ -101,7 +104,7 @@ export function passStockIn(call: Booker, document: StockIn) {
 export function removeStockIn(call: Booker, document: StockIn) {
   const { records } = call
   if (document.audit_status === DECISION.passed) {
-    demand(call, 'repairs.review')
+    demand(call, STOCK_IN_REVIEW)
     takeBackStock(call, billOf(document))
   }
   for (const line of linesOf(records, document.id)) records.remove(StockInLines, line.id)

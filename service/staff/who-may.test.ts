@@ -35,7 +35,7 @@ const ONLY_WITH: Partial<Record<Right, string>> = {
     finance/beginning_receivable_audit_confirm finance/lease_audit finance/pay_form_audit finance/rollback_pay_form financing/rz_audit
     order/cash_form_audit order/rollback_cash_form`,
   'online.review': 'after_sale/agree_refuse supplier/audit_refund',
-  'repairs.review': 'finance/offline_repair_audit repair/in_storage_audit',
+  'repairs.review': 'finance/offline_repair_audit',
   'members.review': `
     custom/apply_edit custom/change_card_status custom/facility_apply_audit custom/shipping_apply_audit custom/users_post_audit
     custom/users_shop_audit`,

@@ -7,6 +7,7 @@ import { paths as goodsPaths } from '@/app/areas/goods/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { paths as ordersPaths } from '@/app/areas/sales-orders/paths'
 import { paths as staffPaths } from '@/app/areas/staff/paths'
+import { paths as storefrontPaths } from '@/app/areas/storefront/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import { dialogs } from '@/app/platform/dialogs'
 import { topPage } from '@/app/platform/page-stack'
@@ -169,4 +170,30 @@ test('what was typed into a line of a purchase stays there when a colleague remo
   await tap('保存')
   const { goods_info } = ask('/api/supplier_purchase/one_detail', { order_id: id }).data
   expect(goods_info.map(({ goods_name, number }) => [goods_name, number])).toEqual([[other.goods_name, 40]])
+})
+
+test.each([
+  [
+    'a department',
+    staffPaths.departments,
+    '/api/admin/depart_list',
+    '/api/admin/depart_edit',
+    'depart_name',
+    'depart_name',
+    '请输入部门名称',
+  ],
+  ['a layout', storefrontPaths.layouts, '/api/shop/shop_print', '/api/shop/eidt_print', 'title', 'print_name', '请输入'],
+])('the name of %s that was only looked at is not put back', async (_, page, list, edit, name, sent, field) => {
+  const { ask, open } = await openApp()
+  const first = () => ask<Record<string, string | number>[]>(list, { page: 1 }).data[0]!
+  await open(page)
+  const rename = () => tap('编辑', topPage()!.element!.querySelector('.card')!)
+  await rename()
+  ask(edit, { id: first().id, [sent]: '甲' })
+  await tap('确定')
+  expect(first()[name]).toBe('甲')
+  await rename()
+  await type(field, '乙', document.querySelector('.layer')!)
+  await tap('确定')
+  expect(first()[name]).toBe('乙')
 })
