@@ -54,7 +54,11 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
 
 /** The trade line of a movement, and what all that was booked on it has cost. */
 function tradeOf(records: Records, move: StockMovement) {
-  const lines = entriesOf(records, TradeLines, { kind: move.bill_kind, id: move.bill_id }).filter((line) => lineOf(line) === lineOf(move))
+  const own = entriesOf(records, TradeLines, { kind: move.bill_kind, id: move.bill_id })
+  // An exchange has no trade of its own: its goods cost the order, which bears the same number.
+  const ofOrder = { bill_kind: 'onlineOrder', bill_sn: move.bill_sn, goods_id: move.gid }
+  const trade = own.length || !['afterSale', 'exchange'].includes(move.bill_kind) ? own : records.find(TradeLines, { where: ofOrder })
+  const lines = trade.filter((line) => lineOf(line) === lineOf(move))
   return { line: lines.find((each) => each.quantity), cost: sumOf(lines, (each) => each.cost) }
 }
 

@@ -86,8 +86,11 @@ export function removeOrder({ records }: Booker, order_id: number): RepairOrder 
 
 export function passOrder(call: Booker, order_id: number): RepairOrder {
   const order = orderIn(call.records, order_id, ORDER_STATE.waits, '审核')
-  const { add_time: date, customer_id: party_id, salesman_id, lines } = order
-  const passed = call.records.change(RepairOrders, order_id, { ...dueOf(order), order_status: ORDER_STATE.passed })!
+  const { add_time: date, customer_id: party_id, salesman_id } = order
+  // By these ids the logs tell its parts apart.
+  const parts = order.lines.map((line, at) => ({ ...line, id: at + 1 }))
+  const passed = call.records.change(RepairOrders, order_id, { ...dueOf(order), lines: parts, order_status: ORDER_STATE.passed })!
+  const lines = parts.map((part) => ({ ...part, line_id: part.id }))
   charge(call, billOf(order), passed)
   bookTrade(call, billOf(order), { date, party_id, salesman_id, lines, fees: order.repair_cost + order.shipping_fee })
   return passed

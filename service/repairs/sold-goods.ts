@@ -13,7 +13,7 @@ const type = SETTLED_TYPE.repairOrder
 export function partsOf(order: RepairOrder): SoldLine[] {
   const { id: order_id, add_time, lines, order_amount, repair_cost, shipping_fee, returned: back } = order
   if (!isShipped(order.order_status)) return []
-  return lines.map(({ goods_name, unit, quantity, amount, returned, returning, goods_attr }, at) => ({
+  return lines.map(({ id: line_id = 0, goods_name, unit, quantity, amount, returned, returning, goods_attr }, at) => ({
     id: order_id * PLACES + at,
     order: { type, id: order_id },
     add_time,
@@ -27,10 +27,10 @@ export function partsOf(order: RepairOrder): SoldLine[] {
     goodsLeft: order_amount - repair_cost - shipping_fee - back,
     booked: {
       sale: { kind: 'repairOrder', id: order_id },
-      line_id: 0,
+      line_id,
       goods_attr,
-      // The logs know parts by their goods alone.
-      back: addNumbers(...lines.filter((line) => line.goods_attr === goods_attr).map((line) => line.returned)),
+      // The logs of earlier versions know parts by their goods alone.
+      back: line_id ? returned : addNumbers(...lines.filter((line) => line.goods_attr === goods_attr).map((line) => line.returned)),
     },
   }))
 }

@@ -34,7 +34,7 @@ import { keeping } from './keeping'
 import { paying } from './paying'
 import { selling } from './selling'
 
-const SEEDS = process.env.ONLY?.split(',').map(Number) ?? Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
+const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
 const STEPS = 400
 /** The year ends on the way. */
 const [START, PACE] = [new Date(2026, 11, 20).getTime(), 90 * 60_000]
