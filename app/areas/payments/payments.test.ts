@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { EDITED_SINCE } from '@/contract/envelope'
 import { moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -52,13 +53,19 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await app.restart(paths.receiptReview)
   const [form] = app.ask<ReceiptRow[]>('/api/order/cash_form_list', { status: '0' }).data
   const row = () => card(form!.cash_sn)
+  const listed = () => app.ask<ReceiptRow[]>('/api/order/cash_form_list', { status: '0' }).data[0]
+  async function correct(amount: string) {
+    await fill('本次结算金额', amount)
+    await tap('保存')
+  }
   await tap('查看修改', row())
-  await fill('本次结算金额', '80')
-  await tap('保存')
-  expect(app.ask<ReceiptRow[]>('/api/order/cash_form_list', { status: '0' }).data[0]).toMatchObject({
-    id: form!.id,
-    total_pay_price: '80.00',
-  })
+  const theirs = { ...request, id: form!.id, pay_list: `${order.id}_70`, total_pay_price: '70', total_price: '70.00' }
+  expect(app.ask('/api/order/add_edit_cash_form', theirs).status).toBe(1)
+  await correct('80')
+  expect([toastText(), listed()]).toMatchObject([EDITED_SINCE, { total_pay_price: '70.00' }])
+  await tap('查看修改', row())
+  await correct('80')
+  expect(listed()).toMatchObject({ id: form!.id, total_pay_price: '80.00' })
   await tap('通过', row())
   await tap('确定')
   expect([owed(), row().textContent]).toEqual([before - 8000, expect.stringContaining('已通过')])
