@@ -53,23 +53,30 @@ export function grow(database) {
 
   const addWarehouse = adderOf('warehouses')
   const warehouses = [1, ...PLACES.slice(0, 5).map((place) => addWarehouse({ w_name: `${place}仓`, ismain: 0 }))]
+  const addSupplier = adderOf('suppliers')
+  const suppliers = Array.from({ length: SUPPLIERS }, (_, at) =>
+    addSupplier({
+      suppliers_name: `${of(MAKERS)}${of(PLACES)}${at}号供应站`,
+      phone: `137${10_000_000 + at}`,
+      is_scm: 0,
+      to_supplier_id: 0,
+    }),
+  )
+
   const [addGoods, addVariant, addStock] = ['goods', 'variants', 'stock'].map(adderOf)
   const goods = Array.from({ length: GOODS }, (_, at) => {
     const thing = THINGS[at % THINGS.length]
     // The plainest names are the oldest, which lists show last.
     const goods_name = at < THINGS.length ? thing : `${of(MAKERS)}${of(SORTS)}${thing}${at % 7 ? '' : `${at}号`}`
     const goods_sn = `DH${10_000 + at}`
-    const goods_id = addGoods({ goods_name, goods_sn, brand_id: 1 + upTo(10), cat_id: 1 + upTo(13), warn_number: upTo(30) })
+    const sorted = { suppliers_id: of(suppliers), brand_id: 1 + upTo(10), cat_id: 1 + upTo(13) }
+    const goods_id = addGoods({ goods_name, goods_sn, ...sorted, warn_number: upTo(30) })
     const attr_value = of(SIZES)
     const goods_attr = addVariant({ goods_id, attr_value, merchant_number: `69420${10_000_000 + at}`, product_sn: `${goods_sn}-1` })
     const stocked = warehouses.filter((wid) => wid === 1 || next() < 0.2)
     const stock = stocked.map((wid) => ({ wid, stock_id: addStock({ wid, gid: goods_id, goods_attr, goods_number: upTo(400) }) }))
     return { goods_id, goods_name, goods_attr, attr_value, stock }
   })
-
-  const addSupplier = adderOf('suppliers')
-  for (let at = 0; at < SUPPLIERS; at++)
-    addSupplier({ suppliers_name: `${of(MAKERS)}${of(PLACES)}${at}号供应站`, phone: `137${10_000_000 + at}`, is_scm: 0, to_supplier_id: 0 })
 
   const addCustomer = adderOf('customers')
   const customers = Array.from({ length: CUSTOMERS }, (_, at) => {

@@ -71,7 +71,7 @@ export const OnlineOrders = kind<WebOrder>('online_orders')({
   },
   indexes: [
     ['order_status', 'add_time'],
-    ['add_time', 'order_sn'],
+    ['add_time', 'id', 'order_sn', 'customer_id', 'open'],
     ['user_id'],
     ['customer_id', 'add_time', 'id', 'open'],
     ['order_sn', 'customer_id'],

@@ -82,12 +82,10 @@ export default {
       const where = { open: { above: 0 }, pay_period: { above: '', below: today }, customer_id: customer_id || { not: 0 } }
       const sales = type === onlineOrder ? [] : records.find(SalesOrders, { where, order: ['pay_period', 'id'], limit: end })
       // Few are sold on credit, and the day that they fall due is stored nowhere.
-      const online = type === order ? [] : openDocuments(records, customer(customer_id), [onlineOrder])
+      const online = type === order ? [] : openDocuments(records, customer(customer_id), [onlineOrder], { open: { above: 0 } })
       const late = [
         ...sales.map(({ id, pay_period }) => ({ type: order, id, pay_period })),
-        ...online.flatMap(({ id, open, pay_period }) =>
-          open > 0 && pay_period && pay_period < today ? { type: onlineOrder, id, pay_period } : [],
-        ),
+        ...online.flatMap(({ id, pay_period }) => (pay_period && pay_period < today ? { type: onlineOrder, id, pay_period } : [])),
       ].sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
       return rows(late.slice(page.offset, end).map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
     },

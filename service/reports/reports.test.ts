@@ -3,6 +3,7 @@ import { toFen } from '@/contract/money'
 import { memberRatios, type SalesmanRankRow } from '@/contract/reports'
 import { dateText } from '@/contract/time'
 import { openBooks } from '../books/check/check-books'
+import { GoodsItems } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
@@ -102,6 +103,19 @@ test('documents, months and rankings add up to the same', () => {
   expect(rising(ask('report/star_saleman').reverse(), 'money')).toBe(true)
   expect(rising(ask('report/user_ranking', { type: '3' }).reverse(), 'goods_number')).toBe(true)
   expect(rising(ask('report/online_goods_sale', { field: 'total_num', order: 'asc' }), 'total_num')).toBe(true)
+})
+
+test('the documents of some goods are found page by page, also those of earlier years', () => {
+  const { all, records } = reading()
+  const listed = all('report/customer_transactions')
+  const rice = new Set(records.find(GoodsItems, { where: { goods_name: { has: '米' } } }).map(({ goods_id }) => goods_id))
+  const sold = listed.filter(({ bill_kind, order_sn }) =>
+    records.find(TradeLines, { where: { bill_sn: order_sn, bill_kind } }).some(({ goods_id }) => rice.has(goods_id)),
+  )
+  const found = all('report/customer_transactions', { goods_info: '米' })
+  expect(found.map(({ order_sn }) => order_sn).toSorted()).toEqual(sold.map(({ order_sn }) => order_sn).toSorted())
+  expect(found.map((row) => row.add_times)).toEqual(sold.map((row) => row.add_times))
+  expect(found.at(-1)!.add_times! < `${dateText().slice(0, 4)}-01-01`).toBe(true)
 })
 
 test('documents that were booked before their first lines were marked are listed too', () => {

@@ -58,8 +58,8 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     ['orders', 'party_id', 'date', 'kind'],
     ['undoes'],
     ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
-    // with all that the documents of some goods are filtered by
-    ['goods_id', 'date', 'bill_kind', 'bill_id', 'kind', 'is_return', 'party_id', 'undoes', 'bill_sn'],
+    // with all that the documents of some goods are filtered by, and what they add up to
+    ['goods_id', 'date', 'bill_kind', 'bill_id', 'kind', 'is_return', 'party_id', 'undoes', 'bill_sn', 'goods_attr', 'quantity', 'amount'],
     // with who sold a document, and what it amounts to
     ['bill_kind', 'bill_id', 'id', 'salesman_id', 'amount', 'goods_id'],
   ],
