@@ -69,8 +69,6 @@ interface WorkbenchHead {
   /** who is signed in, and the balance of the company on the platform where they may see it */
   user_name?: string
   supplier_balance?: string
-  /** what they may do; the app offers nothing else */
-  rights?: string[]
 }
 
 export type WorkbenchRecord = WorkbenchHead & Partial<Record<WorkbenchFigure, string | number>>

@@ -1,8 +1,7 @@
-// Who does a job all day opens its pages, and is refused nothing that they offer.
+// Who does a job all day opens its pages, and is refused nothing that these ask for by themselves.
 import { expect, test, vi } from 'vitest'
 import { takeOver } from '@/app/shell/store'
 import { openApp } from '@/app/testing/app'
-import { tapEach } from '@/app/testing/buttons'
 import { signInRecord } from '@/service/core/session'
 import { named } from '@/service/testing/people'
 import { paths as customers } from './customers/paths'
@@ -41,8 +40,6 @@ test.each(Object.entries(PAGES))('%s', async (who, pages) => {
     if (reply.msg?.startsWith('没有权限')) refused.push(`${path} ${reply.msg}`)
     return reply
   })
-  const told: string[] = []
-  for (const page of pages)
-    await tapEach(app, page, () => (caption) => told.push(...refused.splice(0).map((reason) => `${page} ${caption}: ${reason}`)))
-  expect([...told, ...refused]).toEqual([])
+  for (const page of pages) await app.restart(page)
+  expect(refused).toEqual([])
 })

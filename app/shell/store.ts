@@ -5,7 +5,6 @@ import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
 import { closeOtherTabs, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
-import type { Right } from '@/service/core/asking'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -15,16 +14,9 @@ export interface AccountRecord {
   supplier_id?: number
   supplier_name?: string
   app_token?: string
-  rights?: readonly string[]
 }
 
 export const userStore = reactive({ app_token: '', user_info: {} as AccountRecord, isLogin: false })
-
-/** Whether the user has one of these rights. Another service may not tell, and then refuses what is not theirs. */
-export const mayDo = (...needed: Right[]) => {
-  const { rights } = userStore.user_info
-  return !needed.length || !rights || needed.some((right) => rights.includes(right))
-}
 
 const freshWorkbench = () => ({
   supplier_work_data: {} as WorkbenchRecord,
@@ -111,9 +103,9 @@ export function logout() {
 }
 
 /** Names and balance may have changed since the sign-in. */
-function keepHead({ user_name, supplier_name, supplier_balance, rights }: WorkbenchRecord) {
+function keepHead({ user_name, supplier_name, supplier_balance }: WorkbenchRecord) {
   if (!user_name) return
-  const user_info = { ...userStore.user_info, user_name, supplier_name, supplier_balance, rights }
+  const user_info = { ...userStore.user_info, user_name, supplier_name, supplier_balance }
   userStore.user_info = user_info
   storage.set('user_info', user_info)
   storage.set('supplierbalance', supplier_balance)

@@ -2,8 +2,6 @@
 import type { ReplyEnvelope } from '@/contract/envelope'
 import type { Api } from '../api'
 
-export type { Right } from './rights'
-
 /** The path of an endpoint, what may be sent to it, and its reply. */
 export type Path = keyof Api
 export type Sent<P extends Path> = P extends Path ? { [K in WithLimit<keyof Api[P]['fields']>]?: unknown } : never

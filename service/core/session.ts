@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { clock } from './clock'
-import { type Grants, grantsOf, type Holder, may, usable } from './rights'
+import { type Grants, type Holder, may } from './rights'
 import { kind, type Records, type Store } from './store'
 
 /** A staff member's account. The staff area adds what it knows about the person. */
@@ -121,10 +121,9 @@ export class Sessions {
   }
 }
 
-/** What the app knows of an account itself; the balance is among the amounts of its company. */
+/** What the workbench shows of an account itself; the balance is among the amounts of its company. */
 export const headOf = (holder: Holder) => ({
   user_name: holder.account.user_name,
-  rights: [...usable(grantsOf(holder))],
   supplier_balance: may(holder, ['reports.read', 'finance.read']) ? (companyOf(holder.records).balance / 100).toFixed(2) : undefined,
 })
 

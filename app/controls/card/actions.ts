@@ -1,6 +1,4 @@
 import { inRed } from '@/app/platform/dialogs'
-import { mayDo } from '@/app/shell/store'
-import type { Right } from '@/service/core/asking'
 
 /** Something that can be done with what a card shows. */
 export interface Action {
@@ -8,8 +6,6 @@ export interface Action {
   run: () => unknown
   /** false keeps it away */
   when?: boolean
-  /** It is offered to those who have one of these rights, as the service asks for it. */
-  needs?: Right | readonly Right[]
   /**
    * `main` is the next step of a document: blue and at the thumb. `refuse` stands beside it, outlined in red. What is `rare` stands
    * under "…", and so does what loses something: `danger`. Both that and a refusal are asked in red.
@@ -24,7 +20,7 @@ export const deleteAndEdit = <T>(row: T, remove: (row: T) => unknown, edit: (row
   { name: '编辑', run: () => edit(row) },
 ]
 
-export const possible = (actions: Action[]) => actions.filter(({ when, needs = [] }) => when !== false && mayDo(...[needs].flat()))
+export const possible = (actions: Action[]) => actions.filter(({ when }) => when !== false)
 
 export const perform = ({ run, look }: Action) => (look === 'refuse' || look === 'danger' ? inRed(run) : run())
 
