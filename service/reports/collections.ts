@@ -8,9 +8,10 @@ import { BalanceLog } from '../books/tables/money'
 import type { Call } from '../core/endpoints'
 import type { Sql } from '../core/store'
 import { OnlineOrders } from '../online-orders/tables'
-import { thisYear } from './sales'
+import { type Reader, thisYear } from './sales'
 
 const { form, payment } = SIDES.customer
+const KINDS = Object.entries(BILL_KINDS)
 const BILLS: Record<number, BillKind> = {
   [SETTLED_TYPE.order]: 'salesOrder',
   [SETTLED_TYPE.returnBill]: 'salesReturnBill',
@@ -31,6 +32,14 @@ const isOneOf = (column: string, values: unknown[]): Sql => [`${column} IN (SELE
 type Paid = { party_id: number; salesman_id: number | null; type: number; paid: number }
 type Add = (salesman_id: number | null, customer_id: number, fen: number) => void
 
+/** What each customer has paid this year by forms and payments, not with a sale. */
+export const paidLater = (reader: Reader) =>
+  runningTotals(reader)(CustomerLedger, {
+    where: { add_time: thisYear(), money: { not: 0 }, bill_kind: KINDS.flatMap(([kind, { trade }]) => (trade ? [] : kind)) },
+    by: ['party_id'],
+    sums: { money: 'money' },
+  })
+
 /** Money of a document goes to its salesman, all other to whoever looks after the customer. */
 export function addCollected(call: Call, online: boolean, add: Add) {
   const { records } = call
@@ -47,8 +56,7 @@ export function addCollected(call: Call, online: boolean, add: Add) {
     for (const { bill_sn, amount } of paid) add(0, buyers.get(bill_sn) ?? 0, amount)
   }
 
-  const kinds = Object.entries(BILL_KINDS)
-  const sales = kinds.flatMap(([kind, { trade }]) => (trade && online === (trade === 'online') ? kind : []))
+  const sales = KINDS.flatMap(([kind, { trade }]) => (trade && online === (trade === 'online') ? kind : []))
   const atOnce = records.select<Paid>({
     columns: `party_id, money AS paid, ${soldBy('customer_ledger.bill_kind', 'customer_ledger.bill_id')}`,
     from: 'customer_ledger',
@@ -58,12 +66,7 @@ export function addCollected(call: Call, online: boolean, add: Add) {
   })
   for (const { party_id, salesman_id, paid } of atOnce) add(salesman_id, party_id, paid)
 
-  if (!online) {
-    const bill_kind = kinds.flatMap(([kind, { trade }]) => (trade ? [] : kind))
-    const where = { add_time, money: { not: 0 }, bill_kind }
-    for (const { party_id, money } of runningTotals(call)(CustomerLedger, { where, by: ['party_id'], sums: { money: 'money' } }))
-      add(0, party_id, money)
-  }
+  if (!online) for (const { party_id, money } of paidLater(call)) add(0, party_id, money)
   const later = records.select<Paid>({
     columns: `party_id, type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}`,
     from: 'settlements',
