@@ -154,10 +154,25 @@ function comeBack({ ok, records, ...shop }: Shop, order_id: number, quantity: nu
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
 }
 
+/** A count finds more than the books say. */
+function findMore({ ok, records, goods_attr, wid, shelf }: Shop, quantity: number, place = wid) {
+  const { id } = records.first(StockRows, { goods_attr, wid: place })!
+  ok('/api/warehouse/add_stock', { goods_list: `${id}_${shelf(place)[0]! + quantity}__` })
+  ok('/api/warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+}
+
 test.each<[string, (shop: Shop) => void, [shelf: number[], profit: number]]>([
   ['all the others were sold', (shop) => shop.mistyped(100, (wrong) => sendBack(shop, wrong, 10)), [[0, 0], 100 * 3]],
   ['some were sold', (shop) => shop.mistyped(50, (wrong) => sendBack(shop, wrong, 10)), [[50, 850], 50 * 3]],
   ['in two parts', (shop) => shop.mistyped(50, (wrong) => [4, 6].map((some) => sendBack(shop, wrong, some))), [[50, 850], 50 * 3]],
+  [
+    'all were sold, and then some were found',
+    (shop) => {
+      shop.mistyped(100, (wrong) => sendBack(shop, wrong, 10))
+      findMore(shop, 4)
+    },
+    [[4, 68], 100 * 3],
+  ],
   ['its arrival is refused', (shop) => shop.mistyped(50, (wrong) => refuseArrival(shop, wrong)), [[50, 850], 50 * 3]],
   [
     'customers bring some back before and after',
@@ -235,8 +250,7 @@ test('what staff took, or a count missed or found, was in no profit: a mistyped 
   expect([shelf(), cost()]).toEqual([[90, 1530], 0])
 
   const another = purchase(10, 170)
-  ok('/api/warehouse/add_stock', { goods_list: `${stock_id}_120__` })
-  ok('/api/warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+  findMore(shop, 20)
   sendBack(shop, another, 10)
   expect([shelf(), cost()]).toEqual([[110, 1870], 0])
 })
@@ -318,6 +332,10 @@ test.each(SEEDS)('what went back leaves the books of a shop as those of its twin
       const [line] = order ? twin.records.find(SalesLines, { where: { order_id: order[1] } }) : []
       if (line && line.quantity - line.returned > 2) both((each) => comeBack(each, order![each === shop ? 0 : 1]!, 2, each[place]))
     },
+    () => {
+      const place = pick(...places)
+      both((each) => findMore(each, 4, each[place]))
+    },
   ]
   // Two requests that are alike count as one, if they come within a minute.
   let now = clock.time()
@@ -325,7 +343,7 @@ test.each(SEEDS)('what went back leaves the books of a shop as those of its twin
 
   both((each) => each.purchase(100, 17))
   both((each) => each.send(50))
-  const wrong = [pick(170, 1.7), pick(170, 1.7)].map((price) => {
+  const wrong = [pick(1700, 170, 1.7), pick(1700, 170, 1.7)].map((price) => {
     goOn(6)
     return shop.purchase(20, price)
   })

@@ -2,11 +2,15 @@
 import { BILL_KINDS } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import type { Records } from '../core/store'
-import { type StockMovement, StockRows } from './tables/stock'
+import { GoodsItems, purchasePrice, Variants } from './tables/goods'
+import { type StockMovement, StockRows, type StoredStock } from './tables/stock'
 
 const FIELDS = ['stock_id', 'quantity', 'value', 'bill_kind', 'undoes', 'of'] as const
 export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]>
-type Pile = Pick<Step, 'quantity' | 'value'>
+type Pile = Pick<Step, 'quantity' | 'value'> & {
+  /** what one was worth when there last were any */
+  average: number
+}
 
 export interface History {
   steps: Step[]
@@ -44,16 +48,22 @@ function readSteps(records: Records, goods_attr: number, from: number, below: nu
 }
 
 /** What has happened to some goods from that movement on. */
-export function historySince(records: Records, goods_attr: number, from: number): History {
+export function historySince(records: Records, { gid, goods_attr }: Pick<StoredStock, 'gid' | 'goods_attr'>, from: number): History {
   const steps = readSteps(records, goods_attr, from, Number.MAX_SAFE_INTEGER)
+  const average = purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr))
   const rows = records.find(StockRows, { where: { goods_attr } })
-  const start = new Map<number, Pile>(rows.map(({ id, goods_number: quantity, value }) => [id, { quantity, value }]))
+  const start = new Map<number, Pile>(rows.map(({ id, goods_number: quantity, value }) => [id, { quantity, value, average }]))
   for (const { stock_id, quantity, value } of steps) {
     // The row of a deleted warehouse was empty when it went.
     const after = start.get(stock_id) ?? { quantity: 0, value: 0 }
-    start.set(stock_id, { quantity: clean(after.quantity - quantity), value: after.value - value })
+    start.set(stock_id, { quantity: clean(after.quantity - quantity), value: after.value - value, average })
   }
+  for (const pile of start.values()) remember(pile)
   return { steps, start }
+}
+
+function remember(pile: Pile) {
+  if (pile.quantity > 0) pile.average = pile.value / pile.quantity
 }
 
 /** What went back and what had brought it cancel out. Where others went in its place, these count as moved to where it had come. */
@@ -134,10 +144,11 @@ export function replay({ steps: log, start }: History) {
       const average = -worthOf(-quantity, row, step)
       const hasPrice = isKnown || undoes || BILL_KINDS[bill_kind].trade === 'purchase'
       value = withinWorth(row, hasPrice ? value : average, average, balance)
-    } else if (of?.length === 0 && row.quantity > 0) value = Math.round((row.value * quantity) / row.quantity)
+    } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
     row.quantity = balance
     row.value += value
+    remember(row)
     before = step
   }
   return { prices, rows }

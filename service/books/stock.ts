@@ -163,6 +163,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   const average = worthOf(records, row, quantity)
   const recosting = goesBack ? recost(records, row, { quantity, value: move.value!, bill_kind: bill.kind, undoes, of }) : undefined
   for (const { id, change } of recosting?.others ?? []) moveValue(call, bill.sn, id, stock_id, -change)
+  for (const { id, cost_price } of recosting?.emptied ?? []) records.change(StockRows, id, { cost_price })
   const value = recosting
     ? recosting.value - records.need(StockRows, stock_id).value
     : withinWorth(row, move.value ?? average, average, balance)
