@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { EDITED_SINCE } from '@/contract/envelope'
 import { moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -59,13 +58,14 @@ test('finance collects on several documents, corrects the form, passes it and ta
     await tap('保存')
   }
   await tap('查看修改', row())
-  const theirs = { ...request, id: form!.id, pay_list: `${order.id}_70`, total_pay_price: '70', total_price: '70.00' }
+  const theirs = { ...request, id: form!.id, pay_list: `${order.id}_70`, total_pay_price: '70', total_price: '70.00', note: '现金袋' }
   expect(app.ask('/api/order/add_edit_cash_form', theirs).status).toBe(1)
   await correct('80')
-  expect([toastText(), listed()]).toMatchObject([EDITED_SINCE, { total_pay_price: '70.00' }])
-  await tap('查看修改', row())
-  await correct('80')
-  expect(listed()).toMatchObject({ id: form!.id, total_pay_price: '80.00' })
+  expect([modalText(), listed()]).toMatchObject([expect.stringContaining('两人都改过'), { total_pay_price: '70.00' }])
+  expect(document.querySelector('.pay-row [data-theirs]')!.getAttribute('data-theirs')).toBe('70.00')
+  await tap('去核对')
+  await tap('保存')
+  expect(listed()).toMatchObject({ id: form!.id, total_pay_price: '80.00', note: '现金袋' })
   await tap('通过', row())
   await tap('确定')
   expect([owed(), row().textContent]).toEqual([before - 8000, expect.stringContaining('已通过')])

@@ -8,8 +8,9 @@ function shown(row: Element): string {
   return [...(choice?.querySelectorAll('.on') ?? [row])].map(({ textContent }) => textContent.trim()).join('、')
 }
 
-/** The rows in their order, and the figures of each goods line. */
-const rowsOf = (page?: Element) => [...(page?.querySelectorAll('.form-row[data-row] > .content, .goods-line .figures > *') ?? [])]
+/** The rows in their order, the figures of each goods line, and what is settled on each document. */
+const ROWS = '.form-row[data-row] > .content, .goods-line .figures > *, .pay-row > :last-child'
+const rowsOf = (page?: Element) => [...(page?.querySelectorAll(ROWS) ?? [])]
 
 /** `change` puts what this person typed in the place of what the colleague did. Tells how many rows are marked. */
 export async function markBothChanged(page: Element | undefined, change: () => Promise<void>): Promise<number> {

@@ -75,7 +75,7 @@ export function useEditedFields<F extends object, T>(
     // What the page itself puts into the form for a record comes first.
     await nextTick()
     const unsure: unknown[] = []
-    const mine = merge(versions, 'typed', (line) => unsure.push(line.goods_name ?? line.name))
+    const mine = merge(versions, 'typed', (line) => unsure.push(line.goods_name ?? line.name ?? line.order_sn))
     const theirs = merge(versions, 'now')
     const [was, is] = [before, record].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
     const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs))

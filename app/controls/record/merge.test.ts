@@ -26,6 +26,14 @@ test.each([
     { region: ['1', '5', '6'] },
   ],
   [
+    'the amounts of a payment, which are one value',
+    { amounts: { paid: '100', discount: '0', advance: '0' } },
+    { amounts: { paid: '50', discount: '0', advance: '50' } },
+    { amounts: { paid: '90', discount: '10', advance: '0' } },
+    { amounts: { paid: '90', discount: '10', advance: '0' } },
+    { amounts: { paid: '50', discount: '0', advance: '50' } },
+  ],
+  [
     'a region in three fields, beside which others are merged',
     { city_id: '2', district_id: '3', tel: '1', name: 'a' },
     { city_id: '5', district_id: '6', tel: '1', name: 'b' },

@@ -4,8 +4,11 @@ type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => !!value && typeof value === 'object' && !Array.isArray(value)
 const isLines = (value: unknown): value is Fields[] => Array.isArray(value) && value.every(isFields)
 
-/** What makes up a place is one value, in however many fields. The address of the shop is its district. */
-const isPlace = (name: string) => /^region$|(^|_)(province|city|district)(_|$)|^shop_address$/.test(name)
+/**
+ * What makes up a place is one value, in however many fields. The address of the shop is its district. So are the amounts of a
+ * payment, of which each makes the others.
+ */
+const isOneValue = (name: string) => /^region$|(^|_)(province|city|district)(_|$)|^shop_address$|^amounts$/.test(name)
 
 const areChosen = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
   Object.values(versions).every((value) => Array.isArray(value) && !value.some((each) => Object(each) === each))
@@ -37,10 +40,10 @@ export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed
       const versions = { read: before[name], now: now[name], typed: typed[name] }
       return [name, areChosen(versions) ? mergeChosen(versions) : merge(versions, wins, unsure)]
     })
-    const placeIn = (fields: Fields) => Object.fromEntries(names.filter(isPlace).map((name) => [name, fields[name]]))
-    const [was, is, wanted] = [before, now, typed].map(placeIn)
-    const place = same(wanted, was) || (wins === 'now' && !same(is, was)) ? is : wanted
-    return { ...Object.fromEntries(merged), ...place } as T
+    const valueIn = (fields: Fields) => Object.fromEntries(names.filter(isOneValue).map((name) => [name, fields[name]]))
+    const [was, is, wanted] = [before, now, typed].map(valueIn)
+    const value = same(wanted, was) || (wins === 'now' && !same(is, was)) ? is : wanted
+    return { ...Object.fromEntries(merged), ...value } as T
   }
   if (isLines(read) && isLines(now) && isLines(typed)) {
     const key = keyOf({ read, now, typed })
@@ -59,7 +62,7 @@ const mergeChosen = ({ read, now, typed }: Versions<unknown[]>) => [
 function keyOf({ read, now, typed }: Versions<Fields[]>) {
   const stored = [...read, ...now]
   const all = (name: string) => stored.every((line) => line[name])
-  const ids = Object.keys(stored[0] ?? {}).filter((name) => /(^|_)id$/.test(name) && name !== 'goods_id' && all(name))
+  const ids = Object.keys(stored[0] ?? {}).filter((name) => /(^|_)id$|^order_sn$/.test(name) && name !== 'goods_id' && all(name))
   const own = ids.find((name) => [read, now].every((lines) => new Set(lines.map((line) => line[name])).size === lines.length))
   if (own) return (line: Fields) => String(line[own])
   if (all('goods_id')) return (line: Fields) => [line.goods_id, line.goods_attr].join()

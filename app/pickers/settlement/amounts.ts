@@ -20,6 +20,10 @@ export interface Sums {
 
 const plain = (fen: number) => plainNumber(yuan(fen))
 const percent = (part: number, sum: number) => (sum ? plainNumber(((part / sum) * 100).toFixed(2)) : '100')
+/** Whether the amounts were reckoned from this sum. */
+export const meets = ({ sum }: Sums, { total_pay_price, zekou_price, advance_price, pre_pay_money }: Amounts) =>
+  toFen(total_pay_price) + toFen(zekou_price) + toFen(advance_price) - toFen(pre_pay_money) === sum
+
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
 /** Where the credits outweigh the rest, no money moves: what is left of them waits as an advance. */

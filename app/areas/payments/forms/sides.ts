@@ -10,12 +10,15 @@ import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 import { PAYABLE_KINDS } from '@/contract/finance'
-import { toFen, yuan } from '@/contract/money'
-import type { FormDocument, FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
+import { plainNumber, toFen, yuan } from '@/contract/money'
+import type { FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
 import { CASH_WAYS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { paths } from '../paths'
 
 type Id = string | number
+
+/** A form with its documents. */
+export type WholeForm = FormRow & { order_info: (ReceiptFormLine | PayFormLine)[] }
 
 /** A form of either side in its review list. Payment forms come with their documents. */
 export type ListedForm = FormRow & { party_id: number; party_name: string; order_info?: PayFormLine[]; show?: boolean }
@@ -37,22 +40,28 @@ interface FormSide {
   /** `id` names a waiting form that this one replaces */
   save(rows: PayRow[], form: Settlement, party_id: Id, id?: Id): Promise<ReplyEnvelope>
   forms(fields: Record<string, Id>): Promise<ReplyEnvelope<ListedForm[]>>
-  lines(form: ListedForm): Promise<PayRow[]>
+  /** for the row of a form that came without its documents */
+  whole?(id: number): Promise<ReplyEnvelope<WholeForm>>
   audit: '/api/order/cash_form_audit' | '/api/finance/pay_form_audit'
   rollback: '/api/order/rollback_cash_form' | '/api/finance/rollback_pay_form'
 }
 
-const chosenLine = (line: FormDocument, checkout_price: string): PayRow => ({ ...line, isShow: true, checkout_price })
-export const receiptLines = (lines: ReceiptFormLine[]) => lines.map((line) => chosenLine(line, line.now_cash))
+/** The documents of a stored form, to be corrected. */
+export const rowsIn = ({ order_info }: WholeForm): PayRow[] =>
+  order_info.map((line) => ({ ...line, isShow: true, checkout_price: 'now_cash' in line ? line.now_cash : line.now_price_price }))
 
 /** The account that a form names, else its way; nothing where no money moves. */
 export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
   !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
 
-/** A stored form, to be corrected. */
-export function settlementOf({ bill_type, pay_type, pay_name, note, ...form }: FormRow): Settlement {
-  const { total_pay_price, zekou, zekou_price, advance_price } = form
-  const amounts = withSurplus(toFen(form.total_price), { total_pay_price, zekou, zekou_price, advance_price })
+/** The same of its money, written as the amounts that are reckoned in the form. */
+export function settlementOf({ bill_type, pay_type, pay_name, note, zekou, ...form }: FormRow): Settlement {
+  const amounts = withSurplus(toFen(form.total_price), {
+    total_pay_price: plainNumber(form.total_pay_price),
+    zekou,
+    zekou_price: plainNumber(form.zekou_price),
+    advance_price: plainNumber(form.advance_price),
+  })
   return { bill_type, pay_type, pay_name, note, amounts, no_audit: false }
 }
 
@@ -84,7 +93,7 @@ export const FORM_SIDES: Record<Side, FormSide> = {
       const reply = await askService('/api/order/cash_form_list', fields)
       return { ...reply, data: rowsOf(reply).map((form) => ({ ...form, party_id: form.customer_id, party_name: form.contacts })) }
     },
-    lines: async ({ id }) => receiptLines((await askService('/api/order/cash_form_info', { id })).data?.order_info ?? []),
+    whole: (id) => askService('/api/order/cash_form_info', { id }),
     audit: '/api/order/cash_form_audit',
     rollback: '/api/order/rollback_cash_form',
   },
@@ -113,7 +122,6 @@ export const FORM_SIDES: Record<Side, FormSide> = {
       const reply = await askService('/api/finance/pay_form_list', fields)
       return { ...reply, data: rowsOf(reply).map((form) => ({ ...form, party_id: form.suppliers_id, party_name: form.suppliers_name })) }
     },
-    lines: async ({ order_info = [] }) => order_info.map((line) => chosenLine({ ...line, type: line.order_type }, line.now_price_price)),
     audit: '/api/finance/pay_form_audit',
     rollback: '/api/finance/rollback_pay_form',
   },
