@@ -123,10 +123,27 @@ export function modal(request: ModalRequest): Promise<ModalAnswer> {
 /** True when the user confirmed. */
 export const confirm = async (content: string, title = '提示') => (await modal({ title, content })).confirm
 
+interface Question extends ModalRequest {
+  /** Reads again what the field started with. Where somebody has changed that since, the user hears of it before it is replaced. */
+  now?: () => Promise<string | undefined>
+}
+
 /** Asks, then sends the answer. A question with a field stays until that is stored. True when it is. */
-export async function askThenSend(question: ModalRequest, send: (typed: string) => Promise<boolean>): Promise<boolean> {
-  if (question.input !== undefined) return (await modal({ ...question, send })).confirm
-  return (await modal(question)).confirm && send('')
+export async function askThenSend({ now, ...question }: Question, send: (typed: string) => Promise<boolean>): Promise<boolean> {
+  if (question.input === undefined) return (await modal(question)).confirm && send('')
+  let known = question.text
+  async function sendKnown(typed: string) {
+    if (!now) return send(typed)
+    // What was only looked at is not put back.
+    if (typed === known) return true
+    const present = await now()
+    if (present === undefined || present === known || present === typed) return send(typed)
+    known = present
+    const content = `同事刚刚改成了“${present}”。要换成“${typed}”，请再提交一次`
+    void modal({ title: '还没有保存', content, cancel: false, confirmText: '知道了' })
+    return false
+  }
+  return (await modal({ ...question, send: sendKnown })).confirm
 }
 
 /** Offers a few choices at the foot of the screen; resolves with the position of the chosen one, or -1. */

@@ -13,3 +13,12 @@ export const withSource = <T>(record: T, asRead: (() => string) | undefined, aga
   asRead && record && typeof record === 'object' ? Object.assign(record, { [SOURCE]: { asRead, again } }) : record
 
 export const sourceOf = <T>(record: T | undefined): Source<T> | undefined => (Object(record) as { [SOURCE]?: Source<T> })[SOURCE]
+
+/** For a question about one value of a record: what it is, and what colleagues have made of it by then. */
+export const valueOf = <T>(record: T, text: (record: T) => string) => ({
+  text: text(record),
+  async now() {
+    const present = await sourceOf(record)?.again()
+    return present && text(present)
+  },
+})

@@ -4,7 +4,7 @@ import { askName } from '@/app/controls/record/sheet-form'
 import { inRed, modal, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
 import type { CategoryName, CustomerCategory } from '@/contract/customers'
-import type { ReplyEnvelope } from '@/contract/envelope'
+import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
 const told = async (request: Promise<ReplyEnvelope>) => tellOutcome(await request)
 
@@ -24,6 +24,10 @@ export const renameCategory = ({ cat_id, cat_name }: CategoryName, parent?: Cate
     title: '修改分类名',
     placeholder,
     text: cat_name,
+    async now() {
+      const level = await askService('/api/custom/get_cate_customer', { parent_id: String(parent?.cat_id ?? '') })
+      return rowsOf(level).find((each) => each.cat_id === cat_id)?.cat_name
+    },
     missing: '请先输入新的分类名',
     send: (value) => askService('/api/custom/edit_cat', { parent_id: parent?.cat_id ?? '', field: 'cat_name', value, cat_id }),
   })

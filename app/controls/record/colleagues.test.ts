@@ -172,28 +172,60 @@ test('what was typed into a line of a purchase stays there when a colleague remo
   expect(goods_info.map(({ goods_name, number }) => [goods_name, number])).toEqual([[other.goods_name, 40]])
 })
 
-test.each([
-  [
-    'a department',
-    staffPaths.departments,
-    '/api/admin/depart_list',
-    '/api/admin/depart_edit',
-    'depart_name',
-    'depart_name',
-    '请输入部门名称',
-  ],
-  ['a layout', storefrontPaths.layouts, '/api/shop/shop_print', '/api/shop/eidt_print', 'title', 'print_name', '请输入'],
-])('the name of %s that was only looked at is not put back', async (_, page, list, edit, name, sent, field) => {
+type Row = Record<string, string | number>
+interface Named {
+  page: string
+  opens: string
+  field: string
+  list: string
+  value: string
+  change: [path: string, fields: (text: string) => object]
+}
+const named: Record<string, Named> = {
+  'the name of a department': {
+    page: staffPaths.departments,
+    opens: '编辑',
+    field: '请输入部门名称',
+    list: '/api/admin/depart_list',
+    value: 'depart_name',
+    change: ['/api/admin/depart_edit', (depart_name) => ({ depart_name })],
+  },
+  'the name of a layout': {
+    page: storefrontPaths.layouts,
+    opens: '编辑',
+    field: '请输入',
+    list: '/api/shop/shop_print',
+    value: 'title',
+    change: ['/api/shop/eidt_print', (print_name) => ({ print_name })],
+  },
+  'a price in points': {
+    page: goodsPaths.exchange,
+    opens: '修改积分值',
+    field: '请输入积分值',
+    list: '/api/goods/exchange_goods',
+    value: 'exchange_integral',
+    change: ['/api/goods/edit_exchange', (value) => ({ field: 'exchange_integral', value })],
+  },
+}
+
+test.each(Object.entries(named))('%s that was only looked at is not put back, and none is replaced unseen', async (_, given) => {
+  const { page, opens, field, list, value, change } = given
   const { ask, open } = await openApp()
-  const first = () => ask<Record<string, string | number>[]>(list, { page: 1 }).data[0]!
+  const first = () => ask<Row[]>(list, { page: 1 }).data[0]!
+  const present = () => String(first()[value])
+  const colleague = (text: string) => ask(change[0], { id: first().id, ...change[1](text) })
   await open(page)
-  const rename = () => tap('编辑', topPage()!.element!.querySelector('.card')!)
-  await rename()
-  ask(edit, { id: first().id, [sent]: '甲' })
+  const edit = () => tap(opens, topPage()!.element!.querySelector('.card')!)
+  await edit()
+  colleague('71')
   await tap('确定')
-  expect(first()[name]).toBe('甲')
-  await rename()
-  await type(field, '乙', document.querySelector('.layer')!)
+  expect(present()).toBe('71')
+  await edit()
+  await type(field, '72', document.querySelector('.layer')!)
+  colleague('73')
   await tap('确定')
-  expect(first()[name]).toBe('乙')
+  expect([modalText(), present()]).toEqual([expect.stringContaining('同事刚刚改成了“73”'), '73'])
+  await tap('知道了')
+  await tap('确定')
+  expect([present(), dialogs.modals]).toEqual(['72', []])
 })

@@ -107,8 +107,9 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
 interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
   title: string
   placeholder: string
-  /** the name so far */
+  /** the name so far, and what colleagues have made of it by then: `...valueOf(row, ({ name }) => name)` */
   text?: string
+  now?: () => Promise<string | undefined>
   /** told when none was typed; else the placeholder is */
   missing?: string
   confirmText?: string
@@ -117,12 +118,8 @@ interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
 
 /** Adds or renames what has only a name: asks until the service takes it or the user turns back. True when it is stored. */
 export function askName(question: NameQuestion): Promise<boolean> {
-  const { title, placeholder, text, missing = placeholder, confirmText } = question
-  async function send(typed: string) {
-    const name = typed.trim().replace(/\s+/g, ' ')
-    // A name that was only looked at may have been changed by a colleague since.
-    return name === text || tellOutcome(await question.send(name), question)
-  }
+  const { title, placeholder, text, now, missing = placeholder, confirmText } = question
+  const send = async (typed: string) => tellOutcome(await question.send(typed.trim().replace(/\s+/g, ' ')), question)
   const check = (typed: string) => !typed.trim() && missing
-  return askThenSend({ title, input: placeholder, text, confirmText, line: true, check }, send)
+  return askThenSend({ title, input: placeholder, text, now, confirmText, line: true, check }, send)
 }
