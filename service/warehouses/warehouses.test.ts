@@ -193,6 +193,8 @@ test('a count may find more, nothing at all, or just what the books say; a refus
     ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status })
     expect([stock(), row().cost_price]).toEqual([left, '12.00'])
   }
+  const refusedCount = counts('0').find(({ difference }: { difference: number }) => difference === -9.5)
+  expect(refusedCount, 'still says what was missing').toMatchObject({ price: '12.00', difference_price: '-114.00' })
   expect([counts('0').length, ask('warehouse/del_stock', { order_sn: counts('1')[0].order_sn }).status]).toEqual([5, 0])
 })
 

@@ -144,9 +144,9 @@ export default {
       const passes = audit_status === '1'
       const quantity = surplusOf(count)
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
-      const surplus = quantity > 0 ? { value: worthOfSurplus(call.records, count), of: count.price ? undefined : [] } : {}
-      const move = { stock_id: count.stock_id, quantity, ...surplus }
-      const value = passes && quantity ? moveStock(call, bill, move).value : 0
+      const worth = worthOfSurplus(call.records, count)
+      const move = { stock_id: count.stock_id, quantity, ...(quantity > 0 && { value: worth, of: count.price ? undefined : [] }) }
+      const value = passes && quantity ? moveStock(call, bill, move).value : worth
       call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)
     },
