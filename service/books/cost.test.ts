@@ -264,6 +264,21 @@ test('what stays on the shelf keeps its price when dearer goods go back', () => 
   expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 5 * 13])
 })
 
+test('a right purchase that goes back after months leaves the profits of the past alone', () => {
+  const shop = openShop()
+  const first = shop.purchase(100, 10)
+  shop.purchase(100, 12)
+  shop.send(50)
+  const order = shop.sell(shop.sold(50), { add_time: '2026-01-05' })
+  shop.ship(order)
+  const { goods_attr, records, earned } = shop
+  sendBack(shop, first, 80)
+  expect([earned(), shop.shelf()[0]]).toEqual([50 * (20 - 11), 20])
+  // Goods that cost more by now went back at 10.
+  const [shelves, cost] = [shop.shelf()[1]! + shop.shelf(shop.branch)[1]!, records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING })]
+  expect(shelves + cost / 100).toBeCloseTo(20 * 10 + 100 * 12)
+})
+
 function dice(seed: number) {
   let state = seed * 7919
   return <T>(...choices: T[]): T => choices[Math.floor(((state = (state * 48_271) % 2_147_483_647) / 2_147_483_647) * choices.length)]!

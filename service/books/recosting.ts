@@ -1,5 +1,5 @@
-// What goes back to its supplier leaves the books as if it had never come. So a price that was mistyped spoils no figure for good:
-// what stays on the shelf, and what was sold meanwhile, cost what they would have cost without it.
+// What goes back to its supplier leaves the shelves as if it had never come. A price that was mistyped spoils no figure for good: what
+// was sold meanwhile costs what it would have cost without it, too.
 import { BILL_KINDS, type BillKind, SELLING } from '@/contract/books'
 import { addNumbers, sumOf } from '@/contract/money'
 import { clock } from '../core/clock'
@@ -28,6 +28,12 @@ export interface Recosting {
   changes: { move: StockMovement; worth: number }[]
 }
 
+/** Prices rise and fall, and what a right purchase did to the figures of the past stays. One that is out by half was mistyped. */
+function isMistyped({ value, quantity }: Pick<Step, 'value' | 'quantity'>, { average }: { average: number }) {
+  const price = value / quantity
+  return Math.abs(price - average) * 2 > Math.min(price, average)
+}
+
 /** What changes when goods leave a row for good: their log is run without and with this. */
 export function recost(records: Records, row: StoredStock, leaving: Omit<Step, 'id' | 'stock_id'>): Recosting | undefined {
   const { id: stock_id, goods_attr } = row
@@ -38,7 +44,8 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   const [was, is] = [replay(history), replay({ ...history, steps: [...history.steps, last] })]
   // A fen here and there is not worth a line for each sale.
   const isChanged = ({ id }: Step) => Math.abs(is.prices.get(id)! - was.prices.get(id)!) * 100 > is.prices.get(id)!
-  const changed = history.steps.filter((step) => (isSold(step) || isUnsold(step)) && isChanged(step)).map(({ id }) => id)
+  const used = history.steps.filter((step) => isSold(step) || isUnsold(step))
+  const changed = isMistyped(leaving, history.start.get(stock_id)!) ? used.filter(isChanged).map(({ id }) => id) : []
 
   const rows = records.find(StockRows, { where: { goods_attr } })
   const left = addNumbers(row.goods_number, leaving.quantity)
