@@ -6,9 +6,11 @@ import { ShippingPoints } from '../delivery/tables'
 import { addMember, bindMember } from '../members/register'
 import { askAfterSale, askRefund, moveOrder, placeOrder } from '../online-orders/outside'
 import { linesOf } from '../online-orders/road'
+import { buying } from '../purchasing/fixture'
 import { ask, customer, customerid, detail, records, rows, service, stock, till } from '../sales-orders/fixture'
 import { owner } from '../testing/people'
 import { BalanceLog } from './tables/money'
+import { GoodsLots } from './tables/stock'
 
 function ok<T = { id: number }>(path: string, fields: object) {
   const { status, msg, data } = ask<T>(`/api/${path}`, fields)
@@ -125,6 +127,30 @@ test('parts of a repair come back once, each at its own price, and the work stay
   expect(got()).toBe(-150)
   pass(bill)
   expect(beyond(write(1, { price: 20 }))).toContain(' 1')
+})
+
+test('who gives old goods back, and buys new ones before the bill is passed, has his money and keeps the new ones', () => {
+  const got = gains()
+  const bill = write(5, { price: 20 })
+  clock.at(Date.now() + 60_000, () => {
+    ok('order/send_order', ok('order/add', { goods_list: `${goods(5, 20)}_0_0`, customerid, cash_type: 2, no_audit: 1 }))
+    pass(bill)
+  })
+  expect([beyond(bill), customer().arrears, got()]).toEqual([expect.stringContaining(' 5'), 10_000, 0])
+})
+
+test('parts of two batches go back into both of them', () => {
+  const { buy, line, goods_id, goods_attr, stock_id } = buying(service)
+  for (const quantity of [5, 2]) buy(line(quantity))
+  const batches = () => records.find(GoodsLots, { where: { goods_attr }, order: ['id'] })
+  const part = (quantity: number, lot = '') => `${goods_id}_${quantity}_100_${goods_attr}___${stock_id}_20_${lot}`
+  const goods_list = batches().map(({ id, surplus_number }) => part(surplus_number, String(id)))
+  const { shipping_id } = records.first(ShippingPoints)!
+  const { id } = ok('after_sale/repair_insert_edit', { goods_list: goods_list.join(), customerid, shipping_id, cash_type: 2 })
+  ok('finance/offline_repair_audit', { id, status: '2' })
+  ok('after_sale/offline_repair_send', { id, shipping_id })
+  pass(ok('beginning/beginning_sale_add', { goods_list: part(7), customerid, pay_type: SET_OFF, add_time: clock.today() }).id)
+  expect(batches().map(({ surplus_number }) => surplus_number)).toEqual([5, 2])
 })
 
 test('a bill beyond what was sold waits for returns of the same goods, and takes what these let go of', () => {

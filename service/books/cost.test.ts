@@ -1,12 +1,18 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { DECISION, SELLING } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
+import { ONLINE_STATE } from '@/contract/online-orders'
 import { clock } from '../core/clock'
 import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
+import { ShippingPoints } from '../delivery/tables'
+import { addMember, bindMember } from '../members/register'
+import { askAfterSale, moveOrder, placeOrder } from '../online-orders/outside'
+import { linesOf } from '../online-orders/road'
 import { buying } from '../purchasing/fixture'
 import { PurchaseLines } from '../purchasing/tables'
 import { LineReturns, SalesLines } from '../sales-orders/tables'
+import { owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { Counts, StockLines } from '../warehouses/documents/tables'
 import { checkBooks } from './check/check-books'
@@ -57,7 +63,7 @@ function openShop() {
   /** To the branch, if nothing else is said. */
   const send = (quantity: number, from = shop.wid, to = shop.branch) =>
     ok('/api/warehouse/turn', { id: rowIn(from), to_wid: to, to_number: quantity })
-  return { ...shop, ok, earned, shelf, send, soldAt, sold, sell, ship, customerid, purchase, mistyped }
+  return { ...shop, service, ok, earned, shelf, send, soldAt, sold, sell, ship, customerid, purchase, mistyped }
 }
 
 test.each([
@@ -233,6 +239,26 @@ test('a transfer that is rolled back brings the corrected price, and leaves othe
     [100, 1700],
     [100, 2000],
   ])
+})
+
+test('a mistyped price leaves the sale whose goods were exchanged meanwhile', () => {
+  const shop = openShop()
+  const { ok, records, purchase, stock_id, customerid, service } = shop
+  const call = owner(service)
+  purchase(100, 17)
+  const { user_id } = addMember(records, { user_name: '老梁', mobile_phone: '13511112222' })
+  bindMember(records, customerid, user_id)
+  const { order_id } = placeOrder(call, { user_id, lines: [{ stock_id, quantity: 10, price: 2000 }] })
+  for (const state of [ONLINE_STATE.paid, ONLINE_STATE.confirmed]) moveOrder(call, order_id, state)
+  const { shipping_id } = records.first(ShippingPoints)!
+  ok('/api/order/to_shipping', { order_id, shipping_id, invoice_no: 'SF1' })
+
+  const wrong = purchase(10, 170)
+  const { id: back_id } = askAfterSale(call, { line_id: linesOf(records, order_id)[0]!.id, quantity: 5, kind: 'exchange', reason: '坏了' })
+  ok('/api/after_sale/agree_refuse', { back_id, status_back: '5' })
+  ok('/api/supplier/shipping_order', { order_id: back_id, shipping_id, invoice_no: 'SF2' })
+  sendBack(shop, wrong, 10)
+  expect([shop.shelf(), shop.earned()]).toEqual([[90, 1530], 10 * 3])
 })
 
 test('what staff took, or a count missed or found, was in no profit: a mistyped price that went back leaves none', () => {

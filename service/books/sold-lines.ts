@@ -1,6 +1,7 @@
 // What customers were sold, by whichever document. Every road that takes goods back counts on these lines, so that they come back once.
 // An area that sells goods says in a file `sold-goods.ts` how its lines are found and counted: it exports a `SoldKind` by default.
 import { addNumbers, plainNumber } from '@/contract/money'
+import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -12,8 +13,9 @@ import type { SoldGoods } from './trade'
 export interface SoldLine extends Priced {
   id: number
   order: DocumentKey
-  /** when it was ordered */
+  /** when it was ordered, and when the goods left */
   add_time: string
+  moved: string
   goods_name: string
   unit: string
   /** base units: what came back, what is asked back, and what still can be */
@@ -56,10 +58,11 @@ export const soldLine = (records: Records, { type, sold_id }: Pick<Claim, 'type'
 
 export const soldLinesOf = (records: Records, { type, id }: DocumentKey) => kindOf(type).find(records, { order_id: id })
 
-/** What a customer got of a specification, the newest first. */
-export const soldTo = (records: Records, customer_id: number, goods_attr: number): SoldLine[] =>
+/** What a customer had got of a specification by then, the newest first. Nobody gives back what he has bought since. */
+export const soldTo = (records: Records, customer_id: number, goods_attr: number, until = clock.now()): SoldLine[] =>
   kinds()
     .flatMap((kind) => kind.find(records, { customer_id, goods_attr }))
+    .filter(({ moved }) => moved <= until)
     .sort((one, other) => other.add_time.localeCompare(one.add_time))
 
 export function refuseBeyondLeft({ goods_name, unit, left, ...sold }: SoldLine, quantity: number) {

@@ -148,14 +148,14 @@ function claimWaitingReturns(records: Records) {
       if (!(error instanceof Refusal)) throw error
     }
   }
-  for (const { id, customer_id } of records.find(ReturnBills, { where: { status: BILL_STATE.waits } }))
-    for (const line of salesReturnLines(records, id).filter(isUnclaimed)) tryTo(() => claimSales(records, customer_id, [line]))
+  for (const bill of records.find(ReturnBills, { where: { status: BILL_STATE.waits } }))
+    for (const line of salesReturnLines(records, bill.id).filter(isUnclaimed)) tryTo(() => claimSales(records, bill, [line]))
   const leaving = { status: [RETURN_BILL.waits, RETURN_BILL.passed] }
   for (const { id, suppliers_id, opening } of records.find(PurchaseReturnBills, { where: leaving })) {
     const lines = opening ? [] : records.find(PurchaseReturnLines, { where: { bill_id: id } })
     for (const line of lines.filter(({ claims, line_id }) => !claims && !line_id))
       tryTo(() => {
-        claimPurchases(records, suppliers_id, [line])
+        claimPurchases(records, { suppliers_id }, [line])
         records.change(PurchaseReturnLines, line.id, { claims: line.claims })
       })
   }

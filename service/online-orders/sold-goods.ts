@@ -31,6 +31,7 @@ export default {
         id,
         order: { type: SETTLED_TYPE.onlineOrder, id: order.order_id },
         add_time: order.add_time,
+        moved: order.dispatch.shipping_time,
         goods_name,
         unit: records.get(GoodsItems, line.goods_id)?.unit ?? '',
         quantity,

@@ -5,6 +5,7 @@ import { beyondText, claimNewest } from '../books/returns'
 import { type Move, moveStock } from '../books/stock'
 import { GoodsLots, type StockMovement, StockMovements, StockRows } from '../books/tables/stock'
 import type { TradedGoods } from '../books/trade'
+import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -39,14 +40,19 @@ export const beyondOf = (line: ReturnBillLine) =>
     line.claims?.map(({ pieces }) => pieces),
   )
 
-/** The newest purchases of the goods from this supplier, as far as they still can go back. */
-function newestClaims(records: Records, suppliers_id: number, line: NewLine): Claim[] {
+type Written = Pick<ReturnBill, 'suppliers_id' | 'written_at'>
+
+/** The newest purchases of the goods from this supplier, as far as they still can go back. What has arrived since the bill was written is not on it. */
+function newestClaims(records: Records, { suppliers_id, written_at = clock.now() }: Written, line: NewLine): Claim[] {
   const bought = records.find(PurchaseLines, { where: { suppliers_id, goods_attr: line.goods_attr }, order: ['-id'] })
-  const traded = bought.filter(returnable).map((each) => {
-    const left = returnable(each)
-    // A third of a box comes to whole pieces again.
-    return { line: each, left: Number(baseUnits(each, left).toFixed(3)), worth: (each.amount * left) / each.quantity }
-  })
+  const wasThere = ({ order_id }: PurchaseLine) => records.need(PurchaseOrders, order_id).arrival_time <= written_at
+  const traded = bought
+    .filter((each) => returnable(each) && wasThere(each))
+    .map((each) => {
+      const left = returnable(each)
+      // A third of a box comes to whole pieces again.
+      return { line: each, left: Number(baseUnits(each, left).toFixed(3)), worth: (each.amount * left) / each.quantity }
+    })
   const goods = { ...line, quantity: baseUnits(line, line.quantity) }
   return claimNewest(goods, traded, '采购价').map(({ line, left, pieces }) => {
     const quantity = pieces === left ? returnable(line) : addNumbers(pieces / line.unit_ratio)
@@ -55,18 +61,18 @@ function newestClaims(records: Records, suppliers_id: number, line: NewLine): Cl
 }
 
 /** Asks for the goods of a bill to go back. A line that names no purchase counts against the newest ones. */
-export function claimPurchases(records: Records, suppliers_id: number, lines: NewLine[]) {
+export function claimPurchases(records: Records, bill: Written, lines: NewLine[]) {
   for (const line of [...lines].sort((one, other) => Number(!one.line_id) - Number(!other.line_id))) {
-    line.claims = line.line_id ? claimsOf(line) : newestClaims(records, suppliers_id, line)
+    line.claims = line.line_id ? claimsOf(line) : newestClaims(records, bill, line)
     countOnPurchases(records, line.claims, { to: 'returning' })
   }
 }
 
 /** What counted against nothing does so once more when the bill is passed: another return may have let go of it since. */
-export function claimWhatIsLeft(records: Records, { suppliers_id }: Pick<ReturnBill, 'suppliers_id'>, lines: ReturnBillLine[]) {
+export function claimWhatIsLeft(records: Records, bill: ReturnBill, lines: ReturnBillLine[]) {
   const beyond = lines.filter(beyondOf)
   countOnPurchases(records, beyond.flatMap(claimsOf), { from: 'returning' })
-  claimPurchases(records, suppliers_id, beyond)
+  claimPurchases(records, bill, beyond)
   for (const { id, claims } of beyond) records.change(PurchaseReturnLines, id, { claims })
 }
 

@@ -5,6 +5,7 @@ import { balancesOf, checkBooks } from '../books/check/check-books'
 import { PayAccounts } from '../books/tables/money'
 import { Suppliers } from '../books/tables/parties'
 import { GoodsLots, StockMovements } from '../books/tables/stock'
+import { clock } from '../core/clock'
 import type { Service } from '../core/service'
 import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -243,6 +244,21 @@ test('a bill that found nothing left takes what a refused return lets go of, and
   ship(bill)
   expect(changes()).toMatchObject({ stock: -20, payable: -200 })
   expect(bought()).toEqual([])
+})
+
+test('what is bought after a bill was written is not what goes back on it', () => {
+  const { goods_id: G, goods_attr: A, wid, records, suppliers_id } = shop
+  const other = records.find(Suppliers).find((each) => !each.is_scm && each.suppliers_id !== suppliers_id)!
+  shop.buy(shop.line(5), { suppliers_id: other.suppliers_id })
+  const bill = write(`${G}_${A}_5_100___${wid}_10`, { suppliers_pay_id: '1', back_type: '1' }).data.id
+  clock.at(Date.now() + 60_000, () => {
+    const { line_id } = shop.buy(shop.line(5))
+    const changes = watchBooks()
+    audit(bill)
+    ship(bill)
+    expect(changes()).toMatchObject({ stock: -5, till: 50 })
+    expect(bought().map(({ id }) => id)).toEqual([line_id])
+  })
 })
 
 test('goods that are no longer there cannot go back', () => {

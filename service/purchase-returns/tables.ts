@@ -46,6 +46,8 @@ export interface ReturnBill extends Settling {
   user_id: number
   user_name: string
   add_time: string
+  /** when somebody wrote it, whatever day it bears; bills of earlier versions lack this */
+  written_at?: string
   end_time: string
 
   /** percent, and fen above 0 */

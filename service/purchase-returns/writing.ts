@@ -121,7 +121,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   // The form of the opening balances names stock rows, and no kind of refund.
   const opening = !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined)
   if (!opening) {
-    claimPurchases(records, suppliers_id, lines)
+    claimPurchases(records, { suppliers_id }, lines)
     refuseHigherTax(records, tax_rate, lines)
   }
   const goods_amount = sumOf(lines, (line) => line.amount)
@@ -142,6 +142,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
     user_name: account.user_name,
     // A day alone takes the present hour.
     add_time: add_time + clock.now().slice(add_time.length),
+    written_at: clock.now(),
     end_time: '',
     tax_rate,
     tax,

@@ -11,12 +11,13 @@ const PLACES = 10_000
 const type = SETTLED_TYPE.repairOrder
 
 export function partsOf(order: RepairOrder): SoldLine[] {
-  const { id: order_id, add_time, lines, order_amount, repair_cost, shipping_fee, returned: back } = order
+  const { id: order_id, add_time, send_time: moved = '', lines, order_amount, repair_cost, shipping_fee, returned: back } = order
   if (!isShipped(order.order_status)) return []
   return lines.map(({ id: line_id = 0, goods_name, unit, quantity, amount, returned, returning, goods_attr }, at) => ({
     id: order_id * PLACES + at,
     order: { type, id: order_id },
     add_time,
+    moved,
     goods_name,
     unit,
     quantity,

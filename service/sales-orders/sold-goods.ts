@@ -20,6 +20,7 @@ export default {
         id,
         order: orderKey(order),
         add_time: order.add_time,
+        moved: order.send_time,
         goods_name,
         unit,
         quantity,

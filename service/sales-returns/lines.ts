@@ -170,14 +170,16 @@ export function countOnSales(records: Records, lines: BillLine[], move: Paramete
   for (const claim of lines.flatMap(claimsOf)) countBack(records, claim, move)
 }
 
+type Written = Pick<ReturnBill, 'customer_id' | 'written_at'>
+
 /** Asks for the goods back. A line that names no sale counts against the newest ones, as far as they still can be returned. */
-export function claimSales(records: Records, customer_id: number, lines: BillLine[]) {
+export function claimSales(records: Records, { customer_id, written_at }: Written, lines: BillLine[]) {
   const ask = (line: BillLine, claims: Claim[]) =>
     countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
   for (const line of lines.filter(({ sold_id }) => sold_id))
     ask(line, [{ type: SETTLED_TYPE.order, sold_id: line.sold_id, quantity: baseQuantity(line) }])
   for (const line of lines.filter(({ sold_id }) => !sold_id)) {
-    const traded = soldTo(records, customer_id, line.goods_attr)
+    const traded = soldTo(records, customer_id, line.goods_attr, written_at)
       .filter(({ left }) => left > 0)
       .map((sold) => ({ ...sold, worth: (sold.amount * sold.left) / sold.quantity }))
     const claims = claimNewest({ ...line, quantity: baseQuantity(line) }, traded, '成交价')
@@ -192,13 +194,14 @@ export function claimSales(records: Records, customer_id: number, lines: BillLin
  * What nobody was known to have sold counts once more when the bill is passed: another return may have let go of it since. While one
  * still waits for such goods, nobody knows whether these are the same.
  */
-export function claimWhatIsLeft(records: Records, { id, customer_id }: ReturnBill) {
+export function claimWhatIsLeft(records: Records, bill: ReturnBill) {
+  const { id, customer_id, written_at } = bill
   const beyond = () => linesOf(records, id).filter((line) => !isUnclaimed(line) && unsold(line))
   countOnSales(records, beyond(), { from: 'returning' })
-  claimSales(records, customer_id, beyond())
+  claimSales(records, bill, beyond())
   const own = linesOf(records, id).flatMap(claimsOf)
   for (const { goods_attr, goods_name } of beyond())
-    for (const { order, id: sold_id, returning } of soldTo(records, customer_id, goods_attr)) {
+    for (const { order, id: sold_id, returning } of soldTo(records, customer_id, goods_attr, written_at)) {
       const asked = own.filter((claim) => claim.type === order.type && claim.sold_id === sold_id).map(({ quantity }) => -quantity)
       if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)
     }

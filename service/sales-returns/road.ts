@@ -111,11 +111,11 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
   const waiting = records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
   // Refused, it had let go of what it counted against.
   if (!booked) {
-    claimSales(records, stored.customer_id, lines)
+    claimSales(records, stored, lines)
     return waiting
   }
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned', to: 'returning' })
-  claimSales(records, stored.customer_id, lines.filter(isUnclaimed))
+  claimSales(records, stored, lines.filter(isUnclaimed))
   return waiting
 }

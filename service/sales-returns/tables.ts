@@ -23,6 +23,8 @@ export interface ReturnBill extends BillTerms, Settling {
   user_id: number
   user_name: string
   add_time: string
+  /** when somebody wrote it, whatever day it bears; bills of earlier versions lack this */
+  written_at?: string
   /** when it was last passed, and its goods came in */
   passed_time?: string
   refund: BillRefund

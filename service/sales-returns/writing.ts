@@ -48,6 +48,7 @@ const newBill = ({ records, account }: Booker) =>
     user_id: account.user_id,
     user_name: account.user_name,
     add_time: clock.now(),
+    written_at: clock.now(),
     customer_id: 0,
     customer_name: '',
     goods_names: '',
@@ -79,7 +80,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   const linesBefore = linesOf(records, stored.id)
   countOnSales(records, linesBefore, { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
-  claimSales(records, customerid, lines)
+  claimSales(records, { customer_id: customerid }, lines)
   const amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(amount)) === undefined) refuse('退货金额太大')
 

@@ -1,4 +1,5 @@
 // Purchase orders and their returns.
+import { StockRows } from '@/service/books/tables/stock'
 import { PurchaseLineReturns, PurchaseReturnBills } from '@/service/purchase-returns/tables'
 import { linesOf, returnable } from '@/service/purchasing/lines'
 import { PurchaseLines, PurchaseOrders, PurchaseResets } from '@/service/purchasing/tables'
@@ -8,6 +9,18 @@ export function buying(firm: Firm): Steps {
   const { records, suppliers, warehouses, rows, pick, mostly, some, lines, quantity, price, rate, date, way, payName } = firm
   const order = (...states: number[]) => some(PurchaseOrders, ({ status }) => states.includes(status)).id ?? 0
   const bill = (state: number) => some(PurchaseReturnBills, ({ status }) => status === state).id ?? 0
+  /** One that waits to be sent. Few get as far as that, so that one more is passed where there is none. */
+  function billToSend() {
+    const isThere = ({ stock_id }: { stock_id: number }) => (records.get(StockRows, stock_id)?.goods_number ?? 0) > 12
+    const line = records.find(PurchaseLines, { limit: 60 }).find((each) => returnable(each) >= 1 && each.arrived.some(isThere))
+    if (!line || bill(1)) return bill(1)
+    const ask = (path: string, fields: object) => firm.service.handle(`/api/beginning/${path}`, { app_token: firm.app_token, ...fields })
+    const { wid } = line.arrived.find(isThere)!
+    const goods_list = [line.goods_id, line.goods_attr, 1, line.rate, '', '', wid, line.price, line.id].join('_')
+    ask('beginning_purchase_add', { suppliers_id: line.suppliers_id, goods_list, tax_rate: 0, suppliers_pay_id: '4' })
+    ask('beginning_purchase_audit', { id: records.first(PurchaseReturnBills)?.id, status: '1' })
+    return bill(1)
+  }
   const decision = () => pick('1', '1', '1', '-1')
   const taxRate = () => pick(0, 13, 6.5)
 
@@ -62,6 +75,6 @@ export function buying(firm: Firm): Steps {
     'beginning/beginning_purchase_audit': () => ({ id: bill(0), status: decision() }),
     'beginning/beginning_purchase_apply': () => ({ id: pick(0, bill(1)), apply_note: '写错了' }),
     'finance/purchase_beginning_apply': () => ({ id: some(PurchaseReturnBills, (each) => each.apply_edit).id, audit_status: decision() }),
-    'supplier_purchase/beginning_send_order': () => ({ id: bill(1), shipping_id: firm.shipping_id, invoice_no: 'SF1' }),
+    'supplier_purchase/beginning_send_order': () => ({ id: billToSend(), shipping_id: firm.shipping_id, invoice_no: 'SF1' }),
   }
 }
