@@ -25,6 +25,21 @@ test('customers are ticked in a category and moved together', async () => {
   expect(seen()).not.toContain('已选')
 })
 
+test('a customer is in the categories that this person and a colleague have added, and in none that either took away', async () => {
+  const { ask, open } = await openApp()
+  const id = (name: string) => ask('/api/custom/get_cate_customer', {}).data.find(({ cat_name }) => cat_name === name)!.cat_id
+  const { customer_id } = ask('/api/custom/add_edit', { name: '好又多', cat_id: `${id('批发渠道')},${id('餐饮酒店')}` }).data
+  await open(LIST)
+  await tap('批发渠道')
+  await tap('修改分类', find('好又多').closest('article')!)
+  ask('/api/custom/add_edit', { customer_id, cat_id: `${id('批发渠道')},${id('商超便利')}` })
+  await tap('批发渠道', document.querySelector('.pop-up')!)
+  await tap('社区超市', document.querySelector('.pop-up')!)
+  await tap('确定')
+  const { cat_info } = ask('/api/custom/get_user_info', { customer_id }).data
+  expect(cat_info.map(({ cat_name }) => cat_name)).toEqual(['社区超市', '商超便利'])
+})
+
 test('categories are added, renamed, moved and removed where they stand', async () => {
   const { requests } = await openApp(`${HERE.replace('/customer_management', '')}/grouping_settings/grouping_settings`)
   expect(seen()).not.toContain('客户等级')
