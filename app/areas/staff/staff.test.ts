@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { yesterdayText } from '@/contract/time'
+import { dateText, yesterdayText } from '@/contract/time'
 import { paths } from './paths'
 
 const card = (text: string) => find(text).closest('article')!
@@ -145,4 +145,22 @@ test("a day's log is written, keeps what was typed beside a written day, and is 
   await type('数量', '2.5')
   await tap('立即提交')
   expect(app.ask('/api/notice/duty_log_list').data[0]!.amount).toBe(2.5)
+})
+
+test('a log that lies open overnight is about the new day, unless something was typed: then its date is to be looked at', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  const app = await openApp(paths.addDutyLog)
+  const nextDay = () => vi.setSystemTime(Date.now() + 86_400_000)
+  nextDay()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await settle()
+  expect(seen()).toContain(`今日工作类型填写昨天填写今天${dateText()}`)
+  await type('数量', '3')
+  nextDay()
+  await tap('立即提交')
+  expect([modalText(), seen()]).toEqual([expect.stringContaining(`填的是${yesterdayText()}的工作`), expect.stringContaining('昨日工作')])
+  await tap('去核对')
+  await tap('填写今天')
+  await tap('立即提交')
+  expect(app.ask('/api/notice/duty_log_list').data[0]).toMatchObject({ job_time: dateText(), amount: 3 })
 })
