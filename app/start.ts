@@ -27,7 +27,7 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
     if (path.startsWith(SIGN_IN_PAGE)) return reLaunch(path)
     await reLaunch(SIGN_IN_PAGE, isGuest || path === TABS[0] ? undefined : { link: path })
     if (isGuest) await navigateTo(opened)
-  } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(TABS[0]!)
+  } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(new URLSearchParams(path.split('?')[1]).get('link') || TABS[0]!)
   else await open()
 }
 

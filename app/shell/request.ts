@@ -84,10 +84,9 @@ async function signInAgain(token: unknown, message?: string) {
   if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
   const back = whenBack()
   if (!pages.stack.some(({ path }) => path === SIGN_IN_PAGE)) {
-    // Loaded anew, or for somebody else, the sign-in leads to the link by which the app has just been opened.
-    const [first, ...others] = pages.stack
-    const linked = first && !others.length && !TABS.includes(first.path)
-    await setAside(SIGN_IN_PAGE, linked ? { link: address(first.path, first.query) } : undefined)
+    // Loaded anew, the sign-in page still knows what was open.
+    const top = topPage()
+    await setAside(SIGN_IN_PAGE, top && !TABS.includes(top.path) ? { link: address(top.path, top.query) } : undefined)
     if (message) toast(message, { ms: 1200 })
   }
   await back

@@ -4,7 +4,7 @@ import { REFUSED } from '@/contract/envelope'
 import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
-import { closeOtherTabs, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
+import { closeOtherTabs, pages, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -53,9 +53,15 @@ export function restoreSignIn(): boolean {
   return storage.get('login_status') === 1
 }
 
-/** After a sign-in: whoever was here before goes on where the last one ended, anybody else begins anew. */
-export async function goOn(before?: number, opened = TABS[0]!) {
-  if (before !== userStore.user_info.user_id || !takeUp()) await reLaunch(opened)
+/**
+ * After a sign-in: whoever was here before goes on where the last one ended. Anybody else begins anew, at most with the link by which
+ * the app has just been opened.
+ */
+export async function goOn(before?: number) {
+  if (before === userStore.user_info.user_id && takeUp()) return
+  const [first] = pages.stack
+  const link = first?.path === SIGN_IN_PAGE && pages.aside.length < 2 && first.query.link
+  await reLaunch(link || TABS[0]!)
 }
 
 /** When another tab signs in, this one goes on with the new token, or starts again when it is another account. */

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { replaceDevice, storage } from '@/app/platform/device'
-import { topPage } from '@/app/platform/page-stack'
+import { address, topPage } from '@/app/platform/page-stack'
+import { askService } from '@/app/shell/request'
+import { enter } from '@/app/start'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
 import { PASSWORD } from '@/service/testing/sample-company'
@@ -81,6 +84,23 @@ test('a link that is opened while nobody is signed in opens after the sign-in', 
   await tap('登录')
   await tap('同意并登录')
   expect([path(), topPage()!.query]).toEqual([LINKED, { from: 'a&b' }])
+})
+
+test('a sign-in page that is loaded anew still leads to the page that was open when the sign-in ended', async () => {
+  const { open, service } = await openApp()
+  await open(customersPaths.payment, { customer_id: 1 })
+  storage.set('agreement_read', 1)
+  service.sessions.close(storage.get('app_token')!)
+  void askService('/api/order/get_list')
+  await settle()
+  const { path: signIn, query } = topPage()!
+  expect(signIn).toBe('pages/index/login/login')
+  await enter(address(signIn, query))
+  await settle()
+  await type('请输入账号', 'admin')
+  await type('请输入密码', PASSWORD)
+  await tap('登录')
+  expect([path(), topPage()!.query]).toEqual([customersPaths.payment, { customer_id: '1' }])
 })
 
 test('people of one name in two companies never get into the other one', async () => {
