@@ -19,8 +19,8 @@ function ok<T = { id: number }>(path: string, fields: object) {
 }
 const [PAID_BACK, SET_OFF] = [1, 2] as const
 const goods = (quantity: number, price: number) => `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}___${rows[0].id}_${price}`
-function write(quantity: number, { price = 19, pay_type = PAID_BACK as 1 | 2 } = {}) {
-  const terms = { customerid, pay_type, back_type: 1, add_time: clock.today(), note: String(++written) }
+function write(quantity: number, { price = 19, pay_type = PAID_BACK as 1 | 2, order_id = 0 } = {}) {
+  const terms = { order_id, customerid, pay_type, back_type: 1, add_time: clock.today(), note: String(++written) }
   return ok('beginning/beginning_sale_add', { goods_list: `${goods(quantity, price)}_`, ...terms }).id
 }
 let written = 0
@@ -134,6 +134,7 @@ test('who gives old goods back, and buys new ones before the bill is passed, has
   const bill = write(5, { price: 20 })
   clock.at(Date.now() + 60_000, () => {
     ok('order/send_order', ok('order/add', { goods_list: `${goods(5, 20)}_0_0`, customerid, cash_type: 2, no_audit: 1 }))
+    write(5, { price: 20, order_id: bill })
     pass(bill)
   })
   expect([beyond(bill), customer().arrears, got()]).toEqual([expect.stringContaining(' 5'), 10_000, 0])

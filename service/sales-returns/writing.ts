@@ -80,7 +80,7 @@ export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnB
   const linesBefore = linesOf(records, stored.id)
   countOnSales(records, linesBefore, { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
-  claimSales(records, { customer_id: customerid }, lines)
+  claimSales(records, { ...stored, customer_id: customerid }, lines)
   const amount = sumOf(lines, (line) => line.amount)
   if (readNumber(yuan(amount)) === undefined) refuse('退货金额太大')
 
