@@ -17,7 +17,8 @@ export function buying(firm: Firm): Steps {
     const ask = (path: string, fields: object) => firm.service.handle(`/api/beginning/${path}`, { app_token: firm.app_token, ...fields })
     const { wid } = line.arrived.find(isThere)!
     const goods_list = [line.goods_id, line.goods_attr, 1, line.rate, '', '', wid, line.price, line.id].join('_')
-    ask('beginning_purchase_add', { suppliers_id: line.suppliers_id, goods_list, tax_rate: 0, suppliers_pay_id: '4' })
+    const { tax_rate } = records.need(PurchaseOrders, line.order_id)
+    ask('beginning_purchase_add', { suppliers_id: line.suppliers_id, goods_list, tax_rate, suppliers_pay_id: '4' })
     ask('beginning_purchase_audit', { id: records.first(PurchaseReturnBills)?.id, status: '1' })
     return bill(1)
   }
