@@ -134,6 +134,30 @@ test('a form that was edited meanwhile holds the batch up, and has to be ticked 
   expect([listed(first).status, listed(second).status]).toEqual([0, 1])
 })
 
+test('a discount stays on what a colleague has corrected meanwhile', async () => {
+  const app = await openApp()
+  const { buy, suppliers_id } = buying(app.service)
+  const { id: order, order_sn } = buy()
+  const save = (amount: number, pay_form_id = 0) =>
+    app.ask('/api/supplier_purchase/batch_confirm_pay', {
+      suppliers_id,
+      pay_form_id,
+      pay_list: `${order}_${amount}`,
+      total_pay_price: amount,
+      zekou: 100,
+    })
+  const { id } = save(100).data
+  await app.restart(paths.paymentReview)
+  await tap('查看修改', card(order_sn))
+  save(70, id)
+  await fill('折扣金额', '10')
+  await tap('保存')
+  await tap('去核对')
+  await tap('保存')
+  const stored = app.ask('/api/finance/pay_form_list', { page: 1 }).data.find((form) => form.id === id)
+  expect(stored).toMatchObject({ total_price: '70.00', total_pay_price: '60.00', zekou_price: '10.00' })
+})
+
 test('the editor keeps a form that is saved untouched, stays on a refusal, and saves none without documents', async () => {
   const app = await openApp()
   const order = app.service.store
