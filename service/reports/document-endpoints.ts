@@ -6,6 +6,7 @@ import { dateText } from '@/contract/time'
 import { entriesOf } from '../books/bills'
 import { partyNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
+import { SIDES } from '../books/sides'
 import { GoodsItems } from '../books/tables/goods'
 import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { endpoint, rows } from '../core/endpoints'
@@ -42,9 +43,12 @@ type Stored = Partial<
 >
 
 /** `web` is the web-shop order of a document: what its member had not paid there is on credit. */
-function payment({ is_return }: TradeLine, { account_id, open = 0, settled }: Stored, web?: WebOrder) {
+function payment(records: Records, { is_return, kind, ...head }: TradeLine, { account_id, open = 0, settled }: Stored, web?: WebOrder) {
   if (is_return) {
-    const repaid = web ? web.paid_back : account_id
+    const { Ledger } = SIDES[kind === 'purchase' ? 'supplier' : 'customer']
+    // Money may have been wanted for goods that nobody had paid.
+    const isRepaid = () => entriesOf(records, Ledger, { kind: head.bill_kind, id: head.bill_id }).some(({ money }) => money)
+    const repaid = web ? web.paid_back : account_id && isRepaid()
     return { pay_type_name: repaid ? '退款' : '冲抵欠款', pay_status: open && !web ? '待冲抵' : '已结清' }
   }
   const way = web?.money_paid ? '线上支付' : account_id ? '现结' : '赊账'
@@ -153,7 +157,7 @@ export default {
             name,
             money: amount,
             note: noteOf(records, head, stored),
-            ...payment(head, stored, head.kind === 'online' ? records.get(OnlineOrders, row.order_id) : undefined),
+            ...payment(records, head, stored, head.kind === 'online' ? records.get(OnlineOrders, row.order_id) : undefined),
             // Whoever passes a document books it. Nobody passes a web-shop order.
             audit_user: stored.audit_user ?? (head.bill_kind === 'onlineOrder' ? '' : head.user_name),
           }

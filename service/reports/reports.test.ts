@@ -59,6 +59,13 @@ test('a sale on credit shows in every report, and they agree with the workbench'
   expect(toFen(newest!.after_price)).toBe(records.need(Customers, customer_id).arrears)
   expect(ask('report/customer_transactions', { customer_id, key: order_sn, type: '1' })).toMatchObject([{ order_amount: '20.00' }])
 
+  // What was not paid is not paid back, whatever the bill asks for.
+  ask('order/send_order', { id })
+  const goods_list = `${row.gid}_2.5_80_${row.goods_attr}___${row.id}_10.00_`
+  const back = ask<{ id: number }>('beginning/beginning_sale_add', { goods_list, customerid: customer_id, pay_type: 1, back_type: 1 })
+  ask('beginning/beginning_sale_audit', { id: back.id, status: '1' })
+  expect(ask('report/all_sale', { type: '2' })[0]).toMatchObject({ money: '-20.00', pay_type_name: '冲抵欠款', pay_status: '已结清' })
+
   expect(ask<Row>('report/order_report').wait_send).toBe(all('supplier/order_list', { order_status: '3' }).length)
   expect(ask('supplier/get_goods_total')).toBe(workbench().goods_w_total)
 
