@@ -8,14 +8,16 @@ import { entriesOn, isPayment, partyOf, settle, type SettledDocument } from './s
 
 /** Fen that were let off on a document, and how much of it is too much once so much more comes back. */
 export function discountOn(records: Records, document: SettledDocument, worth = 0) {
-  const { side, party_id, booked, order_amount, returned } = document
+  const { side, party_id, booked, order_amount, settled, returned } = document
   // What was let off for somebody who had the order before is no discount of theirs.
   const entries = entriesOn(records, side, document).filter((entry) => (entry.party_id ?? party_id) === party_id)
   const discount = sumOf(entries, ({ let_off }) => let_off)
   const given = sumOf(entries.filter(isPayment), ({ let_off }) => let_off)
   // Returns that were rounded one by one may come to more than all of it.
   const left = booked ? Math.max(0, order_amount) - returned - worth : 0
-  return { discount, beyond: discount - Math.min(given, left) }
+  // A payment that is reversed after its goods were paid back leaves a debt of money. What is let off of that stays.
+  const ofMoney = Math.min(discount, Math.max(0, discount - settled))
+  return { discount, beyond: discount - Math.max(ofMoney, Math.min(given, left)) }
 }
 
 /** Call this once a document has come into the books or left them, or something that was booked on it was taken back. */

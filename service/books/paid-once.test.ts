@@ -64,6 +64,18 @@ test('what comes back settles what is open, before any payment does', () => {
   expect([customer().arrears, open()]).toEqual([0, []])
 })
 
+test('what is let off of a payment that was reversed after its goods had been paid back stays let off', () => {
+  const id = order(10)
+  pass(id)
+  ok('order/send_order', { id })
+  const { id: form } = ok('order/add_edit_cash_form', { pay_list: `${id}_200`, pay_type: 'cash', pay_name: '现金', no_audit: 1 })
+  const bill = ok('beginning/beginning_sale_add', { goods_list: `${goods(10)}_`, customerid, pay_type: 1, back_type: 1 })
+  ok('beginning/beginning_sale_audit', { id: bill.id, status: '1' })
+  ok('order/rollback_cash_form', { id: form })
+  ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: 190, discount_price: 10 })
+  expect([customer().arrears, open()]).toEqual([0, []])
+})
+
 test('what a supplier has got, or bears, is not paid again when the goods arrive', () => {
   const { purchase, line } = buying(service)
   const { suppliers_id } = ok<{ suppliers_id: number }>('suppliers/add_edit', { suppliers_name: '账本供货商' })
