@@ -290,6 +290,31 @@ test('what stays on the shelf keeps its price when dearer goods go back', () => 
   expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 5 * 13])
 })
 
+test.each<[string, (shop: Shop) => void]>([
+  [
+    'a customer had brought back',
+    (shop) => {
+      const order = shop.sell(shop.sold(50))
+      shop.ship(order)
+      comeBack(shop, order, 30)
+    },
+  ],
+  [
+    'the branch had sent back',
+    (shop) => {
+      shop.send(50)
+      shop.send(30, shop.branch, shop.wid)
+    },
+  ],
+])('goods go back to the supplier, some of which %s: the others keep their price', (_, lend) => {
+  const shop = openShop()
+  const dear = shop.purchase(100, 100)
+  lend(shop)
+  shop.purchase(10, 10)
+  sendBack(shop, dear, 80)
+  expect(shop.shelf()).toEqual([10, 100])
+})
+
 test('a right purchase that goes back after months leaves the profits of the past alone', () => {
   const shop = openShop()
   const first = shop.purchase(100, 10)

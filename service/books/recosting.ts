@@ -34,35 +34,44 @@ function isMistyped({ value, quantity }: Pick<Step, 'value' | 'quantity'>, { ave
   return Math.abs(price - average) * 2 > Math.min(price, average)
 }
 
-/** What changes when goods leave a row for good: their log is run without and with this. */
+/** A fen here and there is not worth a line for each sale. */
+const isOff = (figure: number, right: number) => Math.abs(figure - right) * 100 > Math.abs(right)
+
+/** What was sold or used at another price than these, or was corrected before. */
+function offIn(records: Records, { gid, goods_attr }: StoredStock, steps: Step[], prices: Map<number, number>) {
+  const corrections = records.find(TradeLines, { where: { goods_id: gid, goods_attr, quantity: 0 } })
+  const corrected = new Set(corrections.map(({ moved }) => moved))
+  return steps
+    .filter((step) => (isSold(step) || isUnsold(step)) && prices.has(step.id))
+    .filter(({ id, value, quantity }) => corrected.has(id) || isOff(value / quantity, prices.get(id)!))
+    .map(({ id }) => id)
+}
+
+/** What changes when goods leave a row for good: their log is run once more with this. */
 export function recost(records: Records, row: StoredStock, leaving: Omit<Step, 'id' | 'stock_id'>): Recosting | undefined {
   const { id: stock_id, goods_attr } = row
   const last = { ...leaving, stock_id, id: 0 }
   const sources = endedBy(last)
   if (!sources.length) return
   const history = historySince(records, row, Math.min(...sources))
-  const [was, is] = [replay(history), replay({ ...history, steps: [...history.steps, last] })]
-  // A fen here and there is not worth a line for each sale.
-  const isChanged = ({ id }: Step) => Math.abs(is.prices.get(id)! - was.prices.get(id)!) * 100 > is.prices.get(id)!
-  const used = history.steps.filter((step) => isSold(step) || isUnsold(step))
-  const changed = isMistyped(leaving, history.start.get(stock_id)!) ? used.filter(isChanged).map(({ id }) => id) : []
-
-  const rows = records.find(StockRows, { where: { goods_attr } })
+  const { prices, rows } = replay({ ...history, steps: [...history.steps, last] })
   const left = addNumbers(row.goods_number, leaving.quantity)
-  const changeOf = ({ id, value }: StoredStock) => Math.max(-value, is.rows.get(id)!.value - was.rows.get(id)!.value)
-  const averageOf = ({ id }: StoredStock, { rows } = is) => Math.round(rows.get(id)!.average)
+  const worth = (id: number) => Math.max(0, rows.get(id)!.value)
+  const others = records.find(StockRows, { where: { goods_attr, id: { not: stock_id } } })
+  const empty = [...others, { ...row, goods_number: left }].filter(({ goods_number }) => !goods_number)
+  const changed = isMistyped(leaving, history.start.get(stock_id)!) ? offIn(records, row, history.steps, prices) : []
   return {
-    value: left && row.value + changeOf(row),
-    others: rows
-      .filter(({ id, goods_number }) => id !== stock_id && goods_number)
-      .map((each) => ({ id: each.id, change: changeOf(each) }))
+    value: left && worth(stock_id),
+    others: others
+      .filter(({ goods_number }) => goods_number)
+      .map(({ id, value }) => ({ id, change: worth(id) - value }))
       .filter(({ change }) => Math.abs(change) >= 100),
-    emptied: rows
-      .filter((each) => !(each.id === stock_id ? left : each.goods_number) && averageOf(each) !== averageOf(each, was))
-      .map((each) => ({ id: each.id, cost_price: averageOf(each) })),
+    emptied: empty
+      .filter(({ id }) => history.steps.some((step) => step.stock_id === id))
+      .map(({ id }) => ({ id, cost_price: Math.round(rows.get(id)!.average) })),
     changes: records
       .find(StockMovements, { where: { id: changed }, order: ['id'] })
-      .map((move) => ({ move, worth: Math.round(is.prices.get(move.id)! * move.quantity) })),
+      .map((move) => ({ move, worth: Math.round(prices.get(move.id)! * move.quantity) })),
   }
 }
 
@@ -101,6 +110,7 @@ export function bookRecosting(call: Booker, left: StockMovement, value: number, 
   for (const { move, worth } of changes) {
     const line = tradeOf(records, move).find((each) => each.quantity)
     const change = worth - valueNow(records, move)
+    if (!isOff(worth - change, worth)) continue
     if (line) records.add(TradeLines, { ...line, ...stamp(call, billOf(line)), ...blank, cost: -change, moved: move.id })
     // No profit counts what a purchase costs.
     else if (isUnsold(move)) correctUnsold(move, -change, { kind: 'purchase', moved: move.id })

@@ -114,6 +114,9 @@ export function replay({ steps: log, start }: History) {
   const rows = new Map([...start].map(([id, pile]) => [id, { ...pile }]))
   const bought = steps.filter(isBought)
   let arrived = 0
+  const lent = new Map<number, number>()
+  for (const { quantity, of } of steps.filter(({ of, quantity }) => of && quantity > 0))
+    for (const id of of!) lent.set(id, (lent.get(id) ?? 0) + quantity / of!.length)
 
   /** Without the others there may be too few. Then the next that are bought were taken, or else some that lie in any warehouse. */
   function priceOfMissing(pieces: number) {
@@ -125,10 +128,14 @@ export function replay({ steps: log, start }: History) {
     }
     return taken.quantity > 0 ? taken.value / taken.quantity : undefined
   }
-  function worthOf(pieces: number, { quantity, value }: Pile, { value: booked, quantity: of }: Step) {
-    if (pieces <= quantity) return Math.round((value * pieces) / quantity)
-    const missing = pieces - Math.max(0, quantity)
-    return Math.round((quantity > 0 ? value : 0) + missing * (priceOfMissing(missing) ?? booked / of))
+  /** What went on to another warehouse, or came back later, was only lent: no others were taken for it. */
+  function worthOf({ id, quantity, value, bill_kind }: Step, row: Pile) {
+    const [pieces, there] = [-quantity, Math.max(0, row.quantity)]
+    const used = bill_kind === 'transfer' ? 0 : Math.max(0, pieces - (lent.get(id) ?? 0))
+    const missing = clean(there ? Math.max(0, used - there) : used || pieces)
+    if (!missing) return Math.round(row.average * pieces)
+    const price = priceOfMissing(missing) ?? value / quantity
+    return Math.round(((row.average * there + price * missing) / (there + missing)) * pieces)
   }
 
   let before: Step | undefined
@@ -141,13 +148,14 @@ export function replay({ steps: log, start }: History) {
     const isKnown = from.length > 0 && from.every((other) => prices.has(other))
     let value = isKnown ? Math.round((quantity * sumOf(from, (other) => prices.get(other)!)) / from.length) : step.value
     if (quantity < 0) {
-      const average = -worthOf(-quantity, row, step)
+      const average = -worthOf(step, row)
       const hasPrice = isKnown || undoes || BILL_KINDS[bill_kind].trade === 'purchase'
       value = withinWorth(row, hasPrice ? value : average, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
+    // What fills up a row brings only what is left over.
+    row.value = row.quantity < 0 && balance >= 0 ? Math.round((value / quantity) * balance) : row.value + value
     row.quantity = balance
-    row.value += value
     remember(row)
     before = step
   }
