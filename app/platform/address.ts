@@ -95,7 +95,8 @@ export function mirrorAddress(visit: () => Promise<void>) {
       navigateBack(steps)
     } else {
       entries = [0]
-      await visit()
+      // What waits behind the sign-in page is not given up for a page that the history remembers.
+      if (!pages.aside.length || !remembered()) await visit()
     }
     void then(mirror)
   })

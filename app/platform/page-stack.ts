@@ -213,6 +213,9 @@ export const setAside = (path: string, query?: Record<string, unknown>) => start
 /** Resolves when the pages that were set aside are back, and never when they are closed. */
 export const whenBack = () => new Promise<void>((back) => waiting.push(back))
 
+/** What was set aside is closed, with the requests that wait for it. */
+export const closeAside = () => show(pages.stack, none())
+
 /** False when nothing was set aside. */
 export function takeUp(): boolean {
   if (!pages.aside.length) return false

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { navigateBack, pages, topPage } from '@/app/platform/page-stack'
+import { navigateBack, pages, setAside, topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
 import { named } from '@/service/testing/people'
-import { askService, Unanswered } from './request'
-import { takeOver } from './store'
+import { askService, SIGN_IN_PAGE, Unanswered } from './request'
+import { goOn, takeOver } from './store'
 
 type Stubs = Awaited<ReturnType<typeof openApp>>['stubs']
 /** The next request to this endpoint is carried out, and its answer gets lost. */
@@ -90,6 +90,15 @@ test('a form that was open when the sign-in ended is sent once the same person i
   await payAfterTheEnd()
   await signIn('刘芳')
   expect([path(), pages.aside, paid().length]).toEqual(['pages/index/new-home', [], before + 1])
+})
+
+test('what waits for one person is closed as soon as somebody else is there, though their first page may be long in coming', async () => {
+  const { open } = await openApp()
+  await open('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+  await setAside(SIGN_IN_PAGE)
+  expect(pages.aside).toHaveLength(2)
+  void goOn(0)
+  expect(pages.aside).toEqual([])
 })
 
 test('a save whose answer got lost is booked once, whatever was typed since; the next one is a booking of its own', async () => {

@@ -4,7 +4,7 @@ import { REFUSED } from '@/contract/envelope'
 import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
-import { closeOtherTabs, pages, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
+import { closeAside, closeOtherTabs, pages, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -61,6 +61,8 @@ export async function goOn(before?: number) {
   if (before === userStore.user_info.user_id && takeUp()) return
   const [first] = pages.stack
   const link = first?.path === SIGN_IN_PAGE && pages.aside.length < 2 && first.query.link
+  // At once: where the next page does not arrive, another tap on the sign-in must not bring them back.
+  closeAside()
   await reLaunch(link || TABS[0]!)
 }
 

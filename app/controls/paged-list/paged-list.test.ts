@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { sourceOf } from '@/app/shell/source'
 import { usePagedList } from './paged-list'
 
 /** A list of numbered rows from which the test removes some, answered in the order that the test wants. */
@@ -16,7 +17,7 @@ function rowsOnServer(count: number) {
       asked.push(page)
       if (fail) throw new Error('no answer')
       const data = server.slice((page - 1) * 10, page * 10)
-      return { status: data.length ? 1 : 0, msg: '', data }
+      return { status: data.length ? 1 : 0, msg: '', data, asRead: () => '' }
     },
     { id: (row) => row.id, size: 10 },
   )
@@ -81,7 +82,7 @@ test('what is there is read again in place: marks and length stay, and a decisio
   take(1)
   server[1] = { id: 3, state: '已通过' }
   await list.refresh()
-  expect([asked, ids().length, list.find(3)]).toEqual([[1, 2, 1, 2], 20, { id: 3, state: '已通过', show: true }])
+  expect([asked, ids().length, list.find(3)]).toMatchObject([[1, 2, 1, 2], 20, { id: 3, state: '已通过', show: true }])
 
   const reading = list.refresh()
   take(4)
@@ -116,4 +117,15 @@ test('a reply that a newer request has overtaken changes nothing', async () => {
   replies[2]!([])
   await third
   expect(list.shown.value).toEqual([])
+})
+
+test('a row is read again also where new ones have moved it past the pages that were read', async () => {
+  const { list, server, take } = rowsOnServer(25)
+  await list.reset()
+  const [tenth, ninth] = [list.find(10), list.find(9)]
+  server.unshift({ id: 26 }, { id: 27 })
+  server.find(({ id }) => id === 10)!.state = '已通过'
+  take(9)
+  expect(await sourceOf(tenth)!.again()).toMatchObject({ id: 10, state: '已通过' })
+  expect(await sourceOf(ninth)!.again()).toBeUndefined()
 })

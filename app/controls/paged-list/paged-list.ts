@@ -69,6 +69,8 @@ export function usePagedList<T>(
     rowsOf(reply).map((row) =>
       withSource(row, (reply as Answered).asRead, async () => {
         await refresh()
+        // Rows that came since may have moved it down.
+        for (let further = 0; further < 3 && !find(id(row)); further++) await next()
         return find(id(row))
       }),
     )

@@ -1,6 +1,7 @@
 // Two people have the same record open to change.
 import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
+import { paths as dealersPaths } from '@/app/areas/dealers/paths'
 import { paths as deliveryPaths } from '@/app/areas/delivery/paths'
 import { paths as financePaths } from '@/app/areas/finance/paths'
 import { paths as goodsPaths } from '@/app/areas/goods/paths'
@@ -128,6 +129,11 @@ const records: Record<string, (app: App) => Given> = {
     const read = () => ask('/api/finance/agent_list', { page: 1 }).data[0]!
     const change = () => ask('/api/finance/agent_add_edit', { ...read(), agent_phone: '13900001111', is_delete: '' })
     return { page: financePaths.agents, opens: '编辑', row: '身份证', change, read, left: { agent_phone: '13900001111', agent_info: '12' } }
+  },
+  'a row that names a field otherwise than its form': ({ ask }) => {
+    const read = () => ask('/api/dealer/cat_list').data.find(({ cat_id }) => cat_id === 1)!
+    const change = () => ask('/api/dealer/add_edit_cat', { cat_id: 1, cat_name: '珠江', cat_desc: '', sort: '1' })
+    return { page: dealersPaths.groups, opens: '编辑', row: '分组描述', change, read, left: { cat_name: '珠江', cat_desc: '12', Sort: 1 } }
   },
   'a row whose details are asked for': ({ ask }) => {
     const { shipping_id } = ask('/api/shipping/get_list', { page: 1, shipping_type: '3' }).data[0]!

@@ -54,6 +54,16 @@ test('an overtaken reply changes nothing', async () => {
   expect(form.name).toBe('新')
 })
 
+test('a record that a colleague has deleted meanwhile leaves what was typed, and is not saved anew', async () => {
+  const answers = [reply(1, { name: '货车' }), reply(1, null)]
+  const { save, send, form } = await openForm({ ask: async () => answers.shift()! })
+  send.mockResolvedValue({ ...reply(-1, null), readBefore: true } as never)
+  form.name = '新货车'
+  await save()
+  expect([send.mock.calls.length, form.name, toastText()]).toEqual([1, '新货车', expect.stringContaining('可能已被同事删除')])
+  expect(seen()).toContain('新货车')
+})
+
 test('only the named statuses count as stored; then the named page takes the place of the form', async () => {
   const { send } = await openForm({ after: { stored: [0], ms: 0, open: 'cars' } })
   await tap('保存')

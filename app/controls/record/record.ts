@@ -6,6 +6,7 @@ import type { Answered } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
 const COME_AGAIN = '请返回上一页再进来'
+export const GONE = '没有读到最新内容，可能已被同事删除，请重新打开再改'
 
 /** The query of the page, at hand while it is set up. */
 export const useQuery = (): Query => inject(PAGE, undefined)?.query ?? {}
@@ -67,6 +68,8 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
     if (mine !== latest) return
     if (!reply) return page.record === undefined && say('failed', texts.failed ?? '加载失败')
     if (!found(reply)) {
+      // What was typed is not cleared away with a record that somebody has deleted.
+      if (arrived && page.record !== undefined) return toast(GONE)
       page.record = undefined
       // A refusal tells its reason, such as a missing right: the record may well be there.
       const reason = reply.status === REFUSED && reply.msg

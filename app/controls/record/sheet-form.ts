@@ -8,7 +8,7 @@ import { readAgain } from '@/app/platform/page-stack'
 import { type Source, sourceOf } from '@/app/shell/source'
 import { isEditedSince, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
-import type { RecordState } from './record'
+import { GONE, type RecordState } from './record'
 
 interface SheetSettings<F, T, D> extends FieldSettings<F, T>, Pick<AfterSave, 'stored' | 'message'> {
   blank: () => F
@@ -63,7 +63,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
   async function load() {
     const record = await source!.again()
     if (record && record !== opened.record) take(record)
-    else tellOutcome({ status: REFUSED, msg: '没有读到最新内容，可能已被同事删除，请重新打开再改' })
+    else tellOutcome({ status: REFUSED, msg: GONE })
   }
 
   function open(record?: T, others: Partial<F> = {}) {
