@@ -135,7 +135,7 @@ test('who gives old goods back, and buys new ones before the bill is passed, has
   clock.at(Date.now() + 60_000, () => {
     ok('order/send_order', ok('order/add', { goods_list: `${goods(5, 20)}_0_0`, customerid, cash_type: 2, no_audit: 1 }))
     write(5, { price: 20, order_id: bill })
-    pass(bill)
+    expect(pass(bill).msg).toContain('退还现款 ¥100.00')
   })
   expect([beyond(bill), customer().arrears, got()]).toEqual([expect.stringContaining(' 5'), 10_000, 0])
 })

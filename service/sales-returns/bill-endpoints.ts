@@ -5,8 +5,9 @@ import { day, type Field, id, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Right } from '../core/rights'
 import { anyHas } from '../core/store'
+import { linesOf } from './lines'
 import { askForChange, decideChange, deleteBill, passBill, refuseBill } from './road'
-import { billRows } from './rows'
+import { billRows, refundName } from './rows'
 import { type ReturnBill, ReturnBills } from './tables'
 import { billFields, saveBill } from './writing'
 
@@ -69,8 +70,13 @@ export default {
     'sales.review',
     ({ status }) => (status === CODE.pass ? '审核销售退货单' : '拒绝销售退货单'),
     { id: id('退货单'), status: oneOf([CODE.pass, CODE.refuse], '审核结果') },
-    (sent, call) =>
-      sent.status === CODE.pass ? tell(call, passBill(call, sent.id), '审核通过') : tell(call, refuseBill(call, sent.id), '已拒绝'),
+    (sent, call) => {
+      if (sent.status !== CODE.pass) return tell(call, refuseBill(call, sent.id), '已拒绝')
+      const bill = passBill(call, sent.id)
+      // Payments may have changed what is paid back since the reviewer read it, and the money is counted out by hand.
+      const refund = bill.account_id ? `，${refundName(call.records, bill, linesOf(call.records, bill.id))}` : ''
+      return tell(call, bill, `审核通过${refund}`)
+    },
   ),
 
   '/api/beginning/beginning_order_apply': writing(WRITERS, '申请修改销售退货单', { order_id: billId }, ({ order_id }, call) =>
