@@ -37,6 +37,16 @@ async function start() {
     app: fileURLToPath(new URL('../app', import.meta.url)),
     appSettings: Object.fromEntries(APP_SETTINGS.map((name) => [name, process.env[name.toUpperCase()]])),
   })
+
+  let stopping: Promise<void> | undefined
+  async function stop() {
+    await server.close()
+    service?.close()
+    process.exit(0)
+  }
+  // A service manager tells npm and this process, and npm passes it on: the second signal must not cut the stop short.
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => (stopping ??= stop()))
+
   // The company is made once the port is ours: its password is shown this one time.
   const address = await server.listen({ port: Number(PORT), host: '0.0.0.0' })
   const password = service && firstStart(service, ADMIN_PASSWORD)
@@ -51,15 +61,6 @@ async function start() {
     void service.keepUp()
     setInterval(() => service.keepUp(), 3_600_000).unref()
   }
-
-  let stopping: Promise<void> | undefined
-  async function stop() {
-    await server.close()
-    service?.close()
-    process.exit(0)
-  }
-  // A service manager tells npm and this process, and npm passes it on: the second signal must not cut the stop short.
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => (stopping ??= stop()))
 }
 
 await start().catch((error) => {
