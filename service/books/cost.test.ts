@@ -111,19 +111,20 @@ test('goods come back at what they cost, also where none have ever been, and nev
   expect(shelf()).toEqual([11, 50 + 19])
 })
 
-test('what goes back to a supplier leaves at what it was bought for', () => {
+test('what goes back to a supplier leaves at what it was bought for, and what he pays less for it is lost', () => {
   const shop = openShop()
-  const { purchase, shelf, ok } = shop
+  const { purchase, shelf, ok, records, goods_attr } = shop
+  const cost = () => records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING }) / 100
   purchase(100, 10)
   const [line, bill] = [purchase(50, 100), purchase(50, 100)]
   ok('/api/supplier_purchase/back', { id: line.id, back_list: `${line.line_id}_50_5__`, apply_remarke: '' })
   const [asked] = ok<{ id: number }[]>('/api/finance/purchase_back_list', { page: 1 })
   ok('/api/finance/purchase_back_audit', { id: asked!.id, status: '1' })
-  expect(shelf()).toEqual([100 + 50, 1000 + 5000])
+  expect([shelf(), cost()]).toEqual([[100 + 50, 1000 + 5000], 0])
 
   // The supplier takes them at half the price; on the shelf they were worth the whole.
   billBack(shop, bill, 50, { rate: 50 })
-  expect(shelf()).toEqual([100, 1000])
+  expect([shelf(), cost()]).toEqual([[100, 1000], 2500])
 })
 
 type Shop = ReturnType<typeof openShop>

@@ -176,7 +176,10 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
 
   const price = Math.round(Math.abs((move.amount ?? value) / quantity))
   const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches: [...move.batches, ...drawn] })
-  if (goesBack) bookRecosting(call, movement, move.value!, recosting?.changes)
+  // What the supplier pays less than the goods were worth is lost, and so a cost.
+  const { trade, back } = BILL_KINDS[bill.kind]
+  const paid = trade === 'purchase' && back ? -move.amount! : goesBack ? move.value : undefined
+  if (paid !== undefined) bookRecosting(call, movement, paid, recosting?.changes)
   return movement
 }
 

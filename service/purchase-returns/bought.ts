@@ -110,8 +110,8 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     const upTo = addNumbers(gone, part)
     const sent = { line_id, stock_id, amount: share(upTo) - share(gone) }
     const value = cost && -cost(part)
-    const moved = moveStock(call, bill, { ...sent, ...from, quantity: -part, value })
-    parts.push({ ...sent, quantity: part, cost: -(value ?? moved.value) })
+    moveStock(call, bill, { ...sent, ...from, quantity: -part, value })
+    parts.push({ ...sent, quantity: part })
     gone = upTo
     return part
   }
