@@ -55,6 +55,10 @@ export function payLogOf(records: Records, request: StoredRequest): PayLogEntry[
   )
 }
 
+/** Whether a payment form that waits is about to pay a purchase that the request names. Refused, it leaves that to the request. */
+export const awaitsForm = (records: Records, { general_type, own: { orders = [] } }: StoredRequest) =>
+  general_type === REQUEST_KIND.purchasePayment && orders.some(({ id }) => records.get(PurchaseOrders, id)?.form_id)
+
 /** What can still be paid, in fen, of the orders that a request names. Undefined where it names none. */
 export function leftToPay(records: Records, { id, general_type, suppliers_id, customer_id, own: { orders } }: StoredRequest) {
   if (!orders) return

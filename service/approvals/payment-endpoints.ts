@@ -10,7 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment, refuseForeignAccount } from './matters'
-import { payLogOf } from './orders'
+import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
 
@@ -55,6 +55,7 @@ export default {
       if (line.is_pay) refuse('这笔款已经确认过了')
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
+      if (!due && awaitsForm(records, request)) refuse('所请款的单据有待审核的付款单，请先到“付款单审核”处理')
       if (!due) refuse('所请款的单据已经没有待付的金额，请取消申请')
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
