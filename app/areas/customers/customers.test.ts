@@ -134,6 +134,10 @@ test('price ratios are stored only when they have arrived and make sense, and pr
   expect(toastText()).toBe('价格比例必须大于0')
   await tap('按比例修改所有客户商品会员价')
   expect([sent('update_rate_info'), sent('reprice_goods')]).toEqual([1, 0])
+  const lookedAt = document.querySelector<HTMLInputElement>("input[aria-label='二星客户']")!
+  lookedAt.focus()
+  lookedAt.blur()
+  expect(sent('update_rate_info')).toBe(1)
 })
 
 test('e-mail addresses are optional and may hold dots', () => {

@@ -56,6 +56,13 @@ test.each([
     [unit('箱', '8'), unit('托', '99')],
   ],
   [
+    'units of which one person renamed one, and the other changed its price',
+    [unit('盒', '5'), unit('箱', '9')],
+    [unit('盒', '5'), unit('大箱', '9')],
+    [unit('盒', '5'), unit('箱', '8')],
+    [unit('盒', '5'), unit('大箱', '8')],
+  ],
+  [
     'a price for each grade',
     [{ price: '1' }, { price: '2' }],
     [{ price: '3' }, { price: '2' }],

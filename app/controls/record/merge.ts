@@ -67,8 +67,20 @@ function keyOf({ read, now, typed }: Versions<Fields[]>) {
   if (own) return (line: Fields) => String(line[own])
   if (all('goods_id')) return (line: Fields) => [line.goods_id, line.goods_attr].join()
   const named = ['name', 'date'].find(all)
-  if (named) return (line: Fields) => String(line[named])
+  if (named) return byName(named, { read, now, typed })
   return read.length === now.length && read.length === typed.length && (() => '')
+}
+
+/** A line that only got another name is still the one that it was. */
+function byName(name: string, { read, now, typed }: Versions<Fields[]>) {
+  const former = new Map<Fields, Fields>()
+  const without = (lines: Fields[], others: Fields[]) => lines.filter((line) => !others.some((other) => other[name] === line[name]))
+  for (const lines of [now, typed])
+    for (const line of without(lines, read)) {
+      const was = without(read, lines).find((each) => same({ ...each, [name]: line[name] }, line))
+      if (was) former.set(line, was)
+    }
+  return (line: Fields) => String((former.get(line) ?? line)[name])
 }
 
 type Lines = Map<string, Fields>
