@@ -10,6 +10,7 @@ import { accountFor } from '../books/money'
 import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
+import { shelfOf } from '../books/stock'
 import { bookTrade, noEarlier } from '../books/trade'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -98,7 +99,8 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const { amount, tax } = priced(records, order, line, asked.quantity)
   const bill: Bill = { kind: 'purchaseLineReturn', id: asked.id, sn: asked.order_sn, party_name: order.suppliers_name }
   const quantity = baseUnits(line, asked.quantity)
-  const from = { of: [{ bought: line, pieces: quantity }], rows: line.arrived.map(({ stock_id }) => stock_id) }
+  const rows = line.arrived.map(({ stock_id }) => shelfOf(records, stock_id, line.goods_id, line.goods_attr))
+  const from = { of: [{ bought: line, pieces: quantity }], rows }
   const lines = sendBack(call, bill, { line_id: line.id, quantity, amount, ...from })
   const date = noEarlier(asked.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })

@@ -4,7 +4,7 @@ import { writeList } from '@/contract/underscore-list'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import { PayAccounts } from '../books/tables/money'
 import { Suppliers } from '../books/tables/parties'
-import { GoodsLots, StockMovements } from '../books/tables/stock'
+import { GoodsLots, StockMovements, StockRows, Warehouses } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Service } from '../core/service'
 import { buying } from '../purchasing/fixture'
@@ -215,6 +215,19 @@ test('boxes that went to two warehouses come out of both', () => {
   back(id, `${line_id}_2___`)
   decide()
   expect([branch, wid].map((each) => Number(shop.stock(each)!.goods_number))).toEqual([0, 6])
+})
+
+test('goods of a warehouse that was closed since go back from the main one', () => {
+  const { goods_id: G, goods_attr: A, wid, ask, records } = shop
+  ask('/api/warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+  const { w_id } = records.first(Warehouses)!
+  const { id, line_id } = shop.buy(`${G}_${A}_20_100___${w_id}_P1_10_0_个_1__`)
+  ask('/api/warehouse/turn', { id: records.first(StockRows, { wid: w_id, goods_attr: A })!.id, to_wid: wid, to_number: 20 })
+  expect(ask('/api/warehouse/remove', { w_id }).status).toBe(0)
+  const changes = watchBooks()
+  back(id, `${line_id}_20___`)
+  decide()
+  expect(changes()).toMatchObject({ stock: -20, payable: -200 })
 })
 
 test('waiting returns of both kinds share what is left of a line, and a refusal frees it', () => {
