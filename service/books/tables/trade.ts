@@ -27,7 +27,7 @@ export interface TradeLine extends LogEntry {
   head: 0 | 1
   /** on a line that corrects a cost: the movement of the goods that went back */
   corrects?: number
-  /** and, where nobody had sold them, the movement whose worth it corrects */
+  /** and the movement whose worth it corrects, if it is that of some goods */
   moved?: number
 }
 export const TradeLines = kind<TradeLine>('trade_lines')({
