@@ -190,17 +190,21 @@ export function closeOtherTabs() {
 }
 
 let waiting: (() => void)[] = []
+/** what was asked, with the answer as far as it was typed */
+let questions: typeof dialogs.modals = []
 const none = (): Page[] => {
   waiting = []
+  questions = []
   return []
 }
 
 async function startWith(address: string, aside: () => Page[]) {
   await open(address, (page) => {
+    const kept = aside()
     closeDialogs()
     closeOtherTabs()
     pages.tabs = TABS.includes(page.path) ? [page] : []
-    show([page], aside())
+    show([page], kept)
   })
 }
 
@@ -208,7 +212,12 @@ async function startWith(address: string, aside: () => Page[]) {
 export const reLaunch = (path: string, query?: Record<string, unknown>) => startWith(address(path, query), none)
 
 /** Starts again with one, too, but what was open keeps all that was typed until `takeUp` brings it back. */
-export const setAside = (path: string, query?: Record<string, unknown>) => startWith(address(path, query), () => pages.stack)
+export const setAside = (path: string, query?: Record<string, unknown>) =>
+  startWith(address(path, query), () => {
+    questions = dialogs.modals
+    dialogs.modals = []
+    return pages.stack
+  })
 
 /** Resolves when the pages that were set aside are back, and never when they are closed. */
 export const whenBack = () => new Promise<void>((back) => waiting.push(back))
@@ -221,6 +230,7 @@ export function takeUp(): boolean {
   if (!pages.aside.length) return false
   stay()
   const back = waiting
+  dialogs.modals = [...questions, ...dialogs.modals]
   showAll(pages.aside)
   for (const goOn of back) goOn()
   return true

@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
+import { askName } from '@/app/controls/record/sheet-form'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { navigateBack, pages, setAside, topPage } from '@/app/platform/page-stack'
+import { navigateBack, pages, setAside, takeUp, topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
 import { named } from '@/service/testing/people'
 import { askService, SIGN_IN_PAGE, Unanswered } from './request'
-import { goOn, takeOver } from './store'
+import { goOn, takeOver, userStore } from './store'
 
 type Stubs = Awaited<ReturnType<typeof openApp>>['stubs']
 /** The next request to this endpoint is carried out, and its answer gets lost. */
@@ -92,13 +93,20 @@ test('a form that was open when the sign-in ended is sent once the same person i
   expect([path(), pages.aside, paid().length]).toEqual(['pages/index/new-home', [], before + 1])
 })
 
-test('what waits for one person is closed as soon as somebody else is there, though their first page may be long in coming', async () => {
-  const { open } = await openApp()
-  await open('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+test('a question waits with what was typed, and is closed as soon as somebody else is there, before their first page has come', async () => {
+  await openApp()
+  void askName({ title: '部门', placeholder: '请输入部门名称', send: () => askService('/api/supplier/get_info') })
+  await settle()
+  await type('请输入部门名称', '仓储')
+  const typed = () => dialogs.modals.map(({ text }) => text)
   await setAside(SIGN_IN_PAGE)
-  expect(pages.aside).toHaveLength(2)
+  expect(typed()).toEqual([])
+  await goOn(userStore.user_info.user_id)
+  expect(typed()).toEqual(['仓储'])
+
+  await setAside(SIGN_IN_PAGE)
   void goOn(0)
-  expect(pages.aside).toEqual([])
+  expect([pages.aside, takeUp(), typed()]).toEqual([[], false, []])
 })
 
 test('a save whose answer got lost is booked once, whatever was typed since; the next one is a booking of its own', async () => {
