@@ -117,6 +117,8 @@ export interface Move {
   batches?: BatchChange[]
   /** what they are worth together, with the sign of the quantity; without it, the row's average */
   value?: number
+  /** what is got back for it, where that may be less than its value: the rest is lost, and so a cost */
+  paid?: number
   /** what the document asks for all of it, where that is not its value: the log shows the price of one */
   amount?: number
   /** the document's line, where lines are taken back one by one */
@@ -176,9 +178,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
 
   const price = Math.round(Math.abs((move.amount ?? value) / quantity))
   const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches: [...move.batches, ...drawn] })
-  // What the supplier pays less than the goods were worth is lost, and so a cost.
-  const { trade, back } = BILL_KINDS[bill.kind]
-  const paid = trade === 'purchase' && back ? -move.amount! : goesBack ? move.value : undefined
+  const paid = move.paid ?? (goesBack ? move.value : undefined)
   if (paid !== undefined) bookRecosting(call, movement, paid, recosting?.changes)
   return movement
 }

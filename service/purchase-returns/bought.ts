@@ -109,9 +109,12 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     const share = (pieces: number) => Math.round((amount * pieces) / quantity)
     const upTo = addNumbers(gone, part)
     const sent = { line_id, stock_id, amount: share(upTo) - share(gone) }
-    const value = cost && -cost(part)
-    moveStock(call, bill, { ...sent, ...from, quantity: -part, value })
-    parts.push({ ...sent, quantity: part })
+    const worth = cost?.(part)
+    // Rounding is no loss.
+    const isWhole = worth !== undefined && Math.abs(sent.amount - worth) <= Math.max(100, worth / 100)
+    const paid = isWhole ? worth : sent.amount
+    moveStock(call, bill, { ...sent, ...from, quantity: -part, value: worth === undefined ? undefined : -worth, paid: -paid })
+    parts.push({ ...sent, quantity: part, cost: paid })
     gone = upTo
     return part
   }
