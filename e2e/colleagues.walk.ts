@@ -4,6 +4,7 @@ import { openPhone, PASSWORD } from './browser'
 import { type Person, personAt } from './person'
 
 const EDIT = 'pages7-business/business_management/offline_order/edit_offline_order/edit_offline_order'
+const CUSTOMER = 'pages7-business/business_management/customer_management/edit_customer/edit_customer'
 const NUMBER = '13900002000'
 
 test('two people have one order open, and what each of them changes holds', async () => {
@@ -38,5 +39,22 @@ test('two people have one order open, and what each of them changes holds', asyn
   const { goods_info } = await ask<OrderDetail>('/api/order/order_detail', { order_id: id })
   expect(goods_info[0]).toMatchObject({ goods_number: 20, shop_price: '7.5' })
   expect(goods_info.at(-1)).toMatchObject({ goods_number: 4 })
+  await close()
+})
+
+test('a sign-in that ends keeps what was typed, also when the browser\'s "back" is tapped on the sign-in page', async () => {
+  const { page, address, ask, signIn, close } = await openPhone()
+  await signIn()
+  const manager = personAt(page, address)
+  await page.evaluate((form) => (location.hash = `#/${form}?customer_id=1`), CUSTOMER)
+  await manager.type({ 联系人: '周敏' })
+  await ask('/api/supplier/login_out', {})
+  await manager.tap('保存')
+  await manager.reads('欢迎登入')
+  await page.goBack()
+  await manager.type({ 请输入账号: 'admin', 请输入密码: PASSWORD })
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await manager.reads('修改成功')
+  expect(await ask('/api/custom/get_user_info', { customer_id: 1 })).toMatchObject({ contacts: '周敏' })
   await close()
 })
