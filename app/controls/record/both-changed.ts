@@ -10,7 +10,9 @@ function shown(row: Element): string {
 
 /** The rows in their order, the figures of each goods line, and what is settled on each document. */
 const ROWS = '.form-row[data-row] > .content, .goods-line .figures > *, .pay-row > :last-child'
-const rowsOf = (page?: Element) => [...(page?.querySelectorAll(ROWS) ?? [])]
+/** A bare field, as in a table of prices, stands in a row of its own. */
+const rowOf = (found: Element) => (found.matches('.field') ? (found.closest(ROWS) ?? found.parentElement!) : found)
+const rowsOf = (page?: Element) => [...new Set([...(page?.querySelectorAll(`${ROWS}, .field`) ?? [])].map(rowOf))]
 
 /** `change` puts what this person typed in the place of what the colleague did. Tells how many rows are marked. */
 export async function markBothChanged(page: Element | undefined, change: () => Promise<void>): Promise<number> {

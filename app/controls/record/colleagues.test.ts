@@ -178,6 +178,18 @@ test('what was typed into a line of a purchase stays there when a colleague remo
   expect(goods_info.map(({ goods_name, number }) => [goods_name, number])).toEqual([[other.goods_name, 40]])
 })
 
+test('a field that stands in no row of a form is marked where both have changed it', async () => {
+  const { ask, open } = await openApp()
+  const { id: duty_id } = ask('/api/admin/duty_info').data.at(-1)!
+  const log = { job_time: dateText(), duty_id: [duty_id], today_job: ['5'], number: ['1'] }
+  const { id } = ask('/api/admin/duty_log_add', { ...log, note: ['早'] }).data
+  await open(staffPaths.addDutyLog)
+  ask('/api/admin/duty_log_add', { ...log, id, note: ['晚'] })
+  await type('备注', '中午', topPage()!.element!.querySelector('section.card')!)
+  await tap('立即提交')
+  expect(marked()).toEqual({ [`职责${duty_id}`]: '晚' })
+})
+
 type Row = Record<string, string | number>
 interface Named {
   page: string
