@@ -85,6 +85,14 @@ test('two people change lines of one order', async () => {
   expect([toastText(), quantities()]).toEqual([expect.stringContaining('成功'), [7, 9, ...others]])
 })
 
+test('only what both have changed is marked, also where a row looks up the name of its value', async () => {
+  const { ask } = await openApp(storefrontPaths.olderSettings)
+  ask('/api/shop/edit_config', { ...ask('/api/shop/shop_config', {}).data, shop_title: '甲' })
+  await type('店铺标题', '乙')
+  await tap('保存')
+  expect(marked()).toEqual({ 店铺标题: '甲' })
+})
+
 type App = Awaited<ReturnType<typeof openApp>>
 interface Given {
   page: string

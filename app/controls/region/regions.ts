@@ -22,15 +22,24 @@ export async function regionsIn(region_id: string | number = COUNTRY): Promise<R
   return rowsOf(reply)
 }
 
-/** The regions of stored ids, as far as they are known. */
-export async function regionsNamed(ids: readonly (string | number)[]): Promise<Region[]> {
+/** The regions of stored ids whose lists were asked for before: a row that is drawn anew names them at once. */
+export function regionsKnown(ids: readonly (string | number)[]): Region[] {
   const found: Region[] = []
   for (const id of ids) {
-    const region = id ? (await regionsIn(found.at(-1)?.region_id)).find(({ region_id }) => String(region_id) === String(id)) : undefined
+    const region = lists.get(String(found.at(-1)?.region_id ?? COUNTRY))?.find(({ region_id }) => String(region_id) === String(id))
     if (!region) break
     found.push(region)
   }
   return found
+}
+
+/** The regions of stored ids, as far as they exist. */
+export async function regionsNamed(ids: readonly (string | number)[]): Promise<Region[]> {
+  for (const [at, id] of ids.entries()) {
+    if (!id || regionsKnown(ids).length < at) break
+    await regionsIn(ids[at - 1])
+  }
+  return regionsKnown(ids)
 }
 
 /** "广东省深圳市南山区"; a city that is a province of its own is named once. */
