@@ -1,3 +1,4 @@
+import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers } from '@/contract/money'
 import { isShipped } from '@/contract/sales-orders'
 import { orderKey } from '../books/settlement'
@@ -8,7 +9,7 @@ import { goodsLeftOf, orderOf } from './road'
 import { SalesLines } from './tables'
 
 export default {
-  type: orderKey({ id: 0 }).type,
+  type: SETTLED_TYPE.order,
 
   find(records, where) {
     const orderWith = readOnce((id: number) => orderOf(records, id))
