@@ -133,6 +133,16 @@ export class Store {
     }
   }
 
+  /** Refuses what `work` would refuse, and stores nothing of it. */
+  rehearse(work: () => unknown) {
+    const named = this.written.length
+    this.db.exec('SAVEPOINT rehearsal')
+    work()
+    this.db.exec('ROLLBACK TO rehearsal')
+    for (const forget of this.afterRollback) forget()
+    this.written.length = named
+  }
+
   /** For what is kept in memory of records that the present transaction may yet take back. */
   onRollback(forget: () => void) {
     if (this.db.inTransaction) this.afterRollback.push(forget)
@@ -198,6 +208,11 @@ export class Records<Also = unknown> {
   /** The records of a company that this one deals with. */
   of(company: number): Records {
     return this.store.company(company)
+  }
+
+  /** Refuses what `work` would refuse, and stores nothing of it. */
+  rehearse(work: () => unknown) {
+    this.store.rehearse(work)
   }
 
   add<T extends object, Id extends string>(kind: Kind<T, Id>, record: NoInfer<Omit<T, Id>>): T {
