@@ -66,6 +66,17 @@ export type Decision = (typeof DECISION)[keyof typeof DECISION]
 export const CHANGE_WISH = { none: 0, waits: 1, granted: 2 } as const
 export type ChangeWish = (typeof CHANGE_WISH)[keyof typeof CHANGE_WISH]
 
+/**
+ * Granted, a document waits for its writer. It stays as it was decided, in the books and out of the queues, until it is saved: only that
+ * takes it out of the books and sends it to finance anew.
+ */
+export const isGivenBack = ({ apply_edit }: { apply_edit?: ChangeWish }) => apply_edit === CHANGE_WISH.granted
+export const GIVEN_BACK = '财务已同意，请修改后提交'
+/** What nobody can edit leaves the books instead, and is entered anew: what a question says of it, and what is said afterwards. */
+export const CLOSES = '作废，需要重新录入'
+export const CLOSED = '已作废，请重新录入'
+export const closedText = (remark = '') => [`财务已同意修改，${CLOSED}`, remark].filter(Boolean).join('：')
+
 /** What finance said to such a wish: "已拒绝：货已装车". Empty before it has. */
 export function answerText(request?: { status: Decision; audit_remarke: string }): string {
   if (!request?.status) return ''

@@ -165,6 +165,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   refuse_able: 0 | 1
   /** 1 while finance has yet to decide on one */
   reset_waits: 0 | 1
+  /** 1 while its writer has it back to change */
+  given_back: 0 | 1
   /** who wrote it, and the remark of finance */
   salesman: string
   more: string

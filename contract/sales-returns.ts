@@ -106,6 +106,8 @@ export interface SalesReturnBill extends BillTerms, Reviewed {
   order_sn: string
   status: BillState
   is_back: Decision
+  /** 1 while its writer has it back to change */
+  given_back: 0 | 1
   customerid: number
   /** the customer's name */
   contacts: string

@@ -8,6 +8,7 @@ import { askAfterSale, askRefund, moveOrder, placeOrder } from '../online-orders
 import { linesOf } from '../online-orders/road'
 import { buying } from '../purchasing/fixture'
 import { ask, customer, customerid, detail, records, rows, service, stock, till } from '../sales-orders/fixture'
+import { asStored } from '../sales-returns/fixture'
 import { owner } from '../testing/people'
 import { BalanceLog } from './tables/money'
 import { GoodsLots } from './tables/stock'
@@ -28,6 +29,7 @@ const pass = (id: number) => ask('/api/beginning/beginning_sale_audit', { id, st
 const reopen = (order_id: number) => {
   ok('beginning/beginning_order_apply', { order_id })
   ok('finance/confirm_beginning_apply', { id: order_id, audit_status: '1' })
+  ok('beginning/beginning_sale_add', asStored(records, order_id))
 }
 
 const beyond = (order_id: number) =>

@@ -4,6 +4,7 @@ import { addCustomer } from '../customers/register'
 import { clock } from '../core/clock'
 import { PurchaseOrders } from '../purchasing/tables'
 import { ask, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
+import { asStored } from '../sales-returns/fixture'
 import { buying } from '../purchasing/fixture'
 import { openDocuments } from './settlement'
 import { customer as customerOf, supplier } from './sides'
@@ -36,6 +37,7 @@ function bringBack(line: number | '', pay_type: number, quantity = 10) {
 function reopenBill(order_id: number) {
   ok('beginning/beginning_order_apply', { order_id })
   ok('finance/confirm_beginning_apply', { id: order_id, audit_status: '1' })
+  ok('beginning/beginning_sale_add', asStored(records, order_id))
 }
 
 test('a bill settles the sale that it gives back, and only what was paid is left of it', () => {

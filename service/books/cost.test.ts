@@ -354,7 +354,6 @@ test.each(SEEDS)('every fen that was paid for goods lies on the shelf or is a co
       if (!back || shelf()[0]! < back.quantity) return
       ok('/api/order/offline_order_apply', { id: back.id })
       ok('/api/finance/confirm_back_apply', { id: back.id, audit_status: '0' })
-      ok('/api/order/confirm_back', { id: back.line_id, status: '-1' })
     },
     () => {
       const line = pick(...bought())

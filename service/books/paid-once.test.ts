@@ -16,6 +16,7 @@ import { buying } from '../purchasing/fixture'
 import { PurchaseOrders } from '../purchasing/tables'
 import { ask, call, customer, customerid, detail, records, rows, service, till } from '../sales-orders/fixture'
 import { SalesLines, SalesOrders } from '../sales-orders/tables'
+import { asStored } from '../sales-returns/fixture'
 import { BillLines, ReturnBills } from '../sales-returns/tables'
 import { owner } from '../testing/people'
 import { loosen } from './loose'
@@ -201,7 +202,7 @@ test('a return that an earlier version booked without a note can be changed more
     ok('order/offline_order_apply', { id })
     ok('finance/confirm_back_apply', { id, audit_status: '0' })
     expect([customer().arrears, till()]).toEqual([0, agreed[1]! + 20_000])
-    ok('order/confirm_back', { id: line, status: '2' })
+    backOnOrder(line, 10, PAID_BACK)
     expect([customer().arrears, till()]).toEqual(agreed)
   }
 })
@@ -228,18 +229,18 @@ test('discounts that earlier versions gave are no money either', () => {
   expect(customer().arrears).toBe(-80_000)
 })
 
-test('a return that was agreed to is opened again with its discount', () => {
+test('a return that was agreed to is closed with its discount', () => {
   const { line } = sold()
   backOnOrder(line, 50, SET_OFF)
   const [agreed] = ok<{ id: number }[]>('order/offline_order_apply_list', { page: '1' })
   ok('order/offline_order_apply', { id: agreed!.id })
   ok('finance/confirm_back_apply', { id: agreed!.id, audit_status: '0' })
   expect([customer().arrears, open()]).toEqual([0, []])
-  ok('order/confirm_back', { id: line, status: '2' })
+  backOnOrder(line, 50, SET_OFF)
   expect(customer().arrears).toBe(-80_000)
 })
 
-test('a discount that a later return took back is given again once the first return is opened', () => {
+test('a discount that a later return took back is given again once the first return is closed', () => {
   const { line } = sold()
   backOnOrder(line, 25, SET_OFF)
   const [first] = ok<{ id: number }[]>('order/offline_order_apply_list', { page: '1' })
@@ -288,6 +289,7 @@ test('a bill that names no sale pays back what was paid on the newest, and its r
 
   ok('beginning/beginning_order_apply', { order_id: bill.id })
   ok('finance/confirm_beginning_apply', { id: bill.id, audit_status: '1' })
+  ok('beginning/beginning_sale_add', asStored(records, bill.id))
   expect([cash - till(), customer().arrears, open()]).toEqual([0, 70_000, [70_000]])
 })
 

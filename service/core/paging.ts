@@ -1,4 +1,7 @@
 import { type Field, refuse, text, whole } from './fields'
+import type { Kind } from './kinds'
+import type { Conditions, Sorting } from './queries'
+import type { Records } from './store'
 
 /** A part of a list, as the store's queries take it. */
 export interface Slice {
@@ -8,6 +11,24 @@ export interface Slice {
 
 /** That part of a list which was put together outside the store. */
 export const pageOf = <T>(all: T[], { offset, limit }: Slice) => all.slice(offset, offset + limit)
+
+/** A page of a list in which some records stand above the others: all that fit the first conditions, then those of the next. */
+export function findInTurn<T extends object, C extends string>(
+  records: Records,
+  kind: Kind<T, string, C>,
+  groups: Conditions<NoInfer<C>>[],
+  { order, limit, offset }: Slice & { order?: Sorting<NoInfer<C>> },
+): T[] {
+  const rows: T[] = []
+  let skipped = offset
+  for (const where of groups) {
+    const found = records.find(kind, { where, order, limit: limit - rows.length, offset: skipped })
+    rows.push(...found)
+    if (rows.length === limit) break
+    skipped = found.length ? 0 : Math.max(0, skipped - records.count(kind, where))
+  }
+  return rows
+}
 
 const MOST_ROWS = 1000
 const LAST_PAGE = 100_000

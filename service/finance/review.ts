@@ -1,6 +1,6 @@
 // What waits for finance. An area with such documents lists its kinds in a file `sales-review.ts` or `purchase-review.ts`, which
 // exports them by default; the review list of each side shows all of them as one.
-import type { Side } from '@/contract/books'
+import { CHANGE_WISH, type Side } from '@/contract/books'
 import type { PurchaseReviewRow } from '@/contract/purchasing'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import { collected } from '../core/collected'
@@ -45,6 +45,12 @@ export const purchaseWhere = (filter: ReviewFilter) => ({
   suppliers_id: filter.party_id || undefined,
   any: anyHas(filter.key, 'order_sn', 'suppliers_name'),
 })
+
+/** The conditions of a list that begins with what was given back to its writer. */
+export const givenBackFirst = <W extends object>(where: W) => [
+  { ...where, apply_edit: CHANGE_WISH.granted },
+  { ...where, apply_edit: { not: CHANGE_WISH.granted } },
+]
 
 export const waitingDocuments = <S extends Side>(call: Call, side: S, type: string, filter: ReviewFilter, { limit, offset }: Slice) =>
   collected<ReviewKind<S>>(FILES[side])

@@ -1,4 +1,5 @@
 // Purchase return bills. The opening balances call the same records "opening purchase returns".
+import { CLOSED } from '@/contract/books'
 import { purchase_return_bill_review_code as CODE } from '@/contract/purchase-returns'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, oneOf, required, text } from '../core/fields'
@@ -78,7 +79,7 @@ export default {
     (sent, call) => {
       const grants = sent.audit_status === CODE.pass
       call.about(decideChange(call, sent.id, grants, sent.audit_remarke).order_sn)
-      return done(grants ? '已同意，退货单回到待审核' : '已拒绝')
+      return done(grants ? `已同意，退货单${CLOSED}` : '已拒绝')
     },
   ),
 

@@ -289,7 +289,7 @@ test('goods that are no longer there cannot go back', () => {
   refused(decide, '只有5')
 })
 
-test('a wish to change a bill stops its shipment; granted, the bill waits again', () => {
+test('a wish to change a bill stops its shipment; granted, the bill is closed', () => {
   const { goods_id: G, goods_attr: A, wid } = shop
   shop.buy()
   const changes = watchBooks()
@@ -308,7 +308,7 @@ test('a wish to change a bill stops its shipment; granted, the bill waits again'
   const grant = () => shop.ask('/api/finance/purchase_beginning_apply', { audit_status: '1', id, audit_remarke: '' })
   grant()
   refused(grant, '没有待处理')
-  expect([changes(), shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state]).toEqual([{}, 0])
+  expect([changes(), shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state]).toEqual([{}, -1])
 })
 
 test.each([

@@ -1,6 +1,6 @@
 // The one place where a return bill changes its state. Passed, it holds its goods; everything is booked when they are shipped. Those of
 // the opening balances lower the debt when they are passed.
-import { CHANGE_WISH } from '@/contract/books'
+import { CHANGE_WISH, closedText } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
@@ -120,11 +120,13 @@ export function askForChange({ records }: Booker, id: number, apply_note: string
   return step(records, id, { apply_edit: CHANGE_WISH.waits, apply_note })
 }
 
-/** Granted, the bill lets go of its goods and waits for review again. */
+/** Nobody can edit a bill. Granted, it lets go of its goods and is closed, and the buyer writes another. */
 export function decideChange({ records }: Booker, id: number, grants: boolean, audit_remarke: string): ReturnBill {
   if (records.need(PurchaseReturnBills, id).apply_edit !== CHANGE_WISH.waits) refuse('这张退货单没有待处理的修改申请')
-  if (grants) hold(records, id, -1)
-  return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke, ...(grants && { status: RETURN_BILL.waits, audit_user: '' }) })
+  if (!grants) return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke })
+  hold(records, id, -1)
+  countOnPurchases(records, linesOf(records, id).flatMap(claimsOf), { from: 'returning' })
+  return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke: closedText(audit_remarke), status: RETURN_BILL.refused })
 }
 
 export function shipBill(call: Booker, id: number, shipping_id: number, invoice_no: string): ReturnBill {

@@ -52,7 +52,7 @@ export default {
     { id: id('申请'), status: decision, audit_remarke: text('备注') },
     (sent, call) => {
       call.about(decideReset(call, sent.id, sent.status === PASS, sent.audit_remarke).order_sn)
-      return done(sent.status === PASS ? '已同意修改' : '已拒绝')
+      return done(sent.status === PASS ? '已同意，采购员修改后重新提交' : '已拒绝')
     },
   ),
 

@@ -1,5 +1,5 @@
 // The one place where a purchase order changes its state. Nothing is booked before its goods arrive; then everything is.
-import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
@@ -34,9 +34,12 @@ function orderIn(records: Records, id: number, state: PurchaseState, step: strin
   return order.status === state ? order : refuse(`采购单${PURCHASE_STATUS[order.status]}，不能${step}`)
 }
 
+/** Its writer may change or delete it. */
+export const isEditable = (order: PurchaseOrder) => isUndecided(order.status) || isGivenBack(order)
+
 export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
   const order = records.need(PurchaseOrders, id)
-  if (!isUndecided(order.status)) refuse('采购单已经审核，不能删除。请先“重置采购单”')
+  if (!isEditable(order)) refuse('采购单已经审核，不能删除。请先“重置采购单”')
   records.removeAll(PurchaseLines, { order_id: id })
   records.remove(PurchaseOrders, id)
   return order
@@ -87,6 +90,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   const { records, account } = call
   const order = orderIn(records, id, PURCHASE_STATE.passed, '入库')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('采购单正在申请重置，不能入库')
+  if (isGivenBack(order)) refuse(`采购单要先由${order.user_name}修改并重新审核，不能入库`)
   const goods = linesOf(records, id)
   if (parts.some(({ line_id }) => !goods.some((line) => line.id === line_id))) refuse('采购单已经改变，请重新打开')
   const partsOf = (line: PurchaseLine) => (parts.length ? parts.filter(({ line_id }) => line_id === line.id) : [line])
@@ -144,9 +148,10 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
 }
 
 export function askForReset({ records, account: { user_id, user_name } }: Booker, order_id: number, refuse_note: string) {
-  const { status, apply_edit, order_sn, suppliers_id, suppliers_name, goods_names } = records.need(PurchaseOrders, order_id)
+  const order = records.need(PurchaseOrders, order_id)
+  const { status, apply_edit, order_sn, suppliers_id, suppliers_name, goods_names } = order
   if (!isResettable(status)) refuse(isUndecided(status) ? '采购单还没有审核，可以直接编辑' : '采购单已经入库，不能重置')
-  if (apply_edit === CHANGE_WISH.waits) refuse('已经提交过申请，请等待处理')
+  if (apply_edit) refuse(isGivenBack(order) ? '申请已经通过，可以直接编辑' : '已经提交过申请，请等待处理')
   records.change(PurchaseOrders, order_id, { apply_edit: CHANGE_WISH.waits })
   const about = { order_id, order_sn, suppliers_id, suppliers_name, goods_names }
   return records.add(PurchaseResets, {
@@ -160,11 +165,10 @@ export function askForReset({ records, account: { user_id, user_name } }: Booker
   })
 }
 
-/** An order that is reset waits for review again, and can be changed or deleted until then. */
+/** An order that is reset can be changed or deleted. It waits for review again once it was saved. */
 export function decideReset({ records }: Booker, id: number, agreed: boolean, audit_remarke = '') {
   const request = records.need(PurchaseResets, id)
   if (request.status !== DECISION.waits) refuse('这个申请已经处理过')
   records.change(PurchaseResets, id, { status: agreed ? DECISION.passed : DECISION.refused, audit_remarke })
-  const undecided = { status: PURCHASE_STATE.waits, audit_user: '', more: '' }
-  return records.change(PurchaseOrders, request.order_id, { apply_edit: CHANGE_WISH.none, ...(agreed && undecided) })!
+  return records.change(PurchaseOrders, request.order_id, { apply_edit: agreed ? CHANGE_WISH.granted : CHANGE_WISH.none })!
 }

@@ -1,5 +1,5 @@
 // Purchase orders as lists, details pages and editors read them.
-import { answerText, CHANGE_WISH, DECISION } from '@/contract/books'
+import { answerText, CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
 import {
   isResettable,
@@ -16,13 +16,14 @@ import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
-import { paging, type Slice } from '../core/paging'
+import { findInTurn, paging, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
 import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
+import { givenBackFirst } from '../finance/review'
 import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
@@ -92,16 +93,17 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       arrears_price: yuan(order.open),
       audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
       inStorage_status: arrived ? 1 : 0,
-      refuse_able: isResettable(status) && !resetWaits ? 1 : 0,
+      refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,
       reset_waits: resetWaits ? 1 : 0,
+      given_back: isGivenBack(order) ? 1 : 0,
       goods_info: lines.filter((line) => line.order_id === id).map((line) => lineRow(line, warehouses)),
     }
   })
 }
 
-/** A page of orders, the newest first. */
+/** A page of orders, the newest first. What was given back to its writer stands above them. */
 export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>, page: Slice) =>
-  orderRows(records, records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], ...page }))
+  orderRows(records, findInTurn(records, PurchaseOrders, givenBackFirst(where), { order: ['-add_time', '-id'], ...page }))
 
 /** One search field looks for goods, supplier and number. */
 const searchFor = (text: string) => ({ any: anyHas(text, 'goods_names', 'suppliers_name', 'order_sn') })

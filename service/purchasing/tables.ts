@@ -61,6 +61,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     arrival_checked: 'whole',
     arrival_time: 'text',
     all_returned: 'whole',
+    apply_edit: 'whole',
   },
   called: { suppliers_id: [Suppliers, 'suppliers_name'] },
   indexes: [
@@ -69,6 +70,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     ['user_id', 'add_time', 'id', 'status'],
     ['buyer_id', 'add_time'],
     ['status', 'arrival_checked', 'arrival_time'],
+    ['apply_edit', 'add_time'],
     // with what a search and the lists of invoices read, so that it need not open every order
     ['add_time', 'id', 'order_sn', 'suppliers_name', 'suppliers_id', 'goods_names', 'status', 'order_amount'],
   ],

@@ -2,7 +2,7 @@
 import { CHANGE_WISH } from '@/contract/books'
 import { wayOfClassicCode, wayOfCode } from '@/contract/finance'
 import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
-import { ARRIVES, CLASSIC_PAY, isUndecided, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
+import { ARRIVES, CLASSIC_PAY, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { accountFor } from '../books/money'
 import { UNSETTLED } from '../books/settlement'
 import { Suppliers } from '../books/tables/parties'
@@ -16,7 +16,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SentLine, storeLines } from './lines'
-import { passOrder } from './road'
+import { isEditable, passOrder } from './road'
 import { type PurchaseOrder, PurchaseOrders } from './tables'
 
 /** One of these codes; undefined where none is sent, so that the stored one stays. */
@@ -142,7 +142,7 @@ function newOrder({ records, account: { user_id, user_name } }: Booker) {
 export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods: SentLine[]): PurchaseOrder {
   const { records } = call
   const stored = order_id ? records.need(PurchaseOrders, order_id) : newOrder(call)
-  if (!isUndecided(stored.status)) refuse(stored.arrival_time ? '采购单已经入库，不能修改' : '采购单已经审核，请先申请重置')
+  if (!isEditable(stored)) refuse(stored.arrival_time ? '采购单已经入库，不能修改' : '采购单已经审核，请先申请重置')
   const { add_time, is_plan, arrears_price, pay_type: _, pay_way: _way, pay_account: _account, ...others } = sent
   const { suppliers_pay_id: _classic, suppliers_pay_name: _name, ...terms } = others
   const fields = given({ ...terms, stated_arrears: arrears_price })
@@ -174,6 +174,9 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
     tax,
     order_amount: goods_amount + tax + shipping_fee,
     status: plan ? PURCHASE_STATE.plan : PURCHASE_STATE.waits,
+    audit_user: '',
+    more: '',
+    apply_edit: CHANGE_WISH.none,
   }
   const order = records.edit(PurchaseOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   return unreviewed ? passOrder(call, order.id) : order

@@ -1,5 +1,5 @@
 // Goods of a shipped order that come back: asked for line by line, then agreed to or refused.
-import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { CHANGE_WISH, closedText, DECISION } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
 import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
@@ -152,18 +152,15 @@ export function refuseIfHeld(records: Records, { order_id }: LineReturn) {
   if (orderOf(records, order_id).form_id) refuse('订单有待审核的收款单，不能修改这次退货。请先到“收款单审核”处理')
 }
 
-/** Takes an agreed return out of the books; it waits for a decision again. */
-export function reopenReturn(call: Booker, request: LineReturn) {
+/** Takes an agreed return out of the books and closes it. Nobody can edit it, so the goods are asked back anew. */
+export function closeReturn(call: Booker, request: LineReturn) {
   const { records } = call
   const { order_id, line_id, quantity } = request
   refuseIfHeld(records, request)
   const line = records.get(SalesLines, line_id)!
   unbook(call, billOfReturn(request), '撤回退货')
-  records.change(SalesLines, line_id, {
-    returning: addNumbers(line.returning, quantity),
-    returned: addNumbers(line.returned, -quantity),
-    is_back: DECISION.waits,
-  })
-  records.change(LineReturns, request.id, { status: DECISION.waits })
+  records.change(LineReturns, request.id, { status: DECISION.refused, answer: closedText() })
+  const is_back = records.first(LineReturns, { line_id, status: [DECISION.waits, DECISION.passed] }, ['status'])?.status ?? null
+  records.change(SalesLines, line_id, { returned: addNumbers(line.returned, -quantity), is_back })
   markReturned(records, order_id)
 }

@@ -135,8 +135,10 @@ export interface LineReturn {
   account_id: number
   apply_remarke: string
   status: Decision
-  /** a wish to open it again after it was agreed to */
+  /** a wish to change it after it was agreed to */
   apply_edit: ChangeWish
+  /** why it is no more, where it was not simply refused */
+  answer?: string
   user_name: string
   add_time: string
 }

@@ -2,9 +2,10 @@
 import { sales_return_bill_review_code as CODE } from '@/contract/sales-returns'
 import { addOrEdit, days, done, endpoint, found, rows, writing, type WritingCall, writingOnce } from '../core/endpoints'
 import { day, type Field, id, oneOf, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import type { Right } from '../core/rights'
 import { anyHas } from '../core/store'
+import { givenBackFirst } from '../finance/review'
 import { linesOf } from './lines'
 import { askForChange, decideChange, deleteBill, passBill, refuseBill } from './road'
 import { billRows, refundName } from './rows'
@@ -54,7 +55,8 @@ export default {
         add_time: days(sent.start_time, sent.end_time),
         any: anyHas(sent.key, 'order_sn', 'customer_name'),
       }
-      return rows(billRows(records, records.find(ReturnBills, { where, order: ['-add_time', '-id'], ...sent.page })))
+      const bills = findInTurn(records, ReturnBills, givenBackFirst(where), { order: ['-add_time', '-id'], ...sent.page })
+      return rows(billRows(records, bills))
     },
   ),
 
@@ -63,7 +65,7 @@ export default {
   ),
 
   '/api/beginning/beginning_order_del': writing(WRITERS, '删除销售退货单', { order_id: billId }, ({ order_id }, call) =>
-    tell(call, deleteBill(call.records, order_id), '删除成功'),
+    tell(call, deleteBill(call, order_id), '删除成功'),
   ),
 
   '/api/beginning/beginning_sale_audit': writing(
@@ -89,7 +91,7 @@ export default {
     { id: id('退货单'), audit_status: oneOf([CODE.grantChange, CODE.refuseChange], '审核结果') },
     (sent, call) => {
       const grants = sent.audit_status === CODE.grantChange
-      return tell(call, decideChange(call, sent.id, grants), grants ? '已同意修改' : '已拒绝')
+      return tell(call, decideChange(call, sent.id, grants), grants ? '已同意，开单员修改后重新提交' : '已拒绝')
     },
   ),
 }

@@ -1,11 +1,11 @@
 // Returns of order lines, listed for staff and for finance. They are filed and decided in sales-orders.
-import { CHANGE_WISH, DECISION } from '@/contract/books'
+import { CHANGE_WISH, CLOSED, DECISION } from '@/contract/books'
 import { sales_return_request_review_code as CODE } from '@/contract/sales-returns'
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import { anyHas, type Records, type Where } from '../core/store'
-import { refuseIfHeld, reopenReturn } from '../sales-orders/returns'
+import { closeReturn, refuseIfHeld } from '../sales-orders/returns'
 import { LineReturns } from '../sales-orders/tables'
 import { lineReturnRows } from './rows'
 
@@ -56,9 +56,9 @@ export default {
       if (!request?.apply_edit) return refuse('没有待处理的修改申请')
       const grants = sent.audit_status === CODE.grantChange
       call.records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.none })
-      if (grants) reopenReturn(call, request)
+      if (grants) closeReturn(call, request)
       call.about(request.order_sn)
-      return done(grants ? '已同意修改，这次退货需要重新审核' : '已拒绝')
+      return done(grants ? `已同意，这次退货${CLOSED}` : '已拒绝')
     },
   ),
 }

@@ -60,7 +60,7 @@ const open = () => ask<OpenDocument[]>('/api/order/offline_pay_list', { customer
 const returns = (path: string) => ask<LineReturnRow[]>(`/api/${path}`, { page: '1' }).data.filter(({ contacts }) => contacts === '好又多')
 const movement = () => records.first(StockMovements, { stock_id: rows[0].id })
 
-test('goods and money come back by a bill and against the order, and each can be opened again', () => {
+test('goods and money come back by a bill and against the order, and each can be taken back', () => {
   const { SO, SL } = sell()
   const sold = { stock: stock().goods_number, sales: figure('y_money') }
   const note = () => shipmentOf(records, SHIPPED_ORDER.sales, SO)!.status
@@ -73,6 +73,7 @@ test('goods and money come back by a bill and against the order, and each can be
   const waiting = balancesOf(records)
 
   pass(B)
+  const passed = balancesOf(records)
   refused('beginning/beginning_sale_audit', { id: B, status: '1' })
   expect(listed('2')).toMatchObject([{ id: B, order_goods: [{ is_back: 1 }] }])
   expect([stock().goods_number, movement()!.bill_type, customer().arrears]).toEqual([sold.stock + 2, 4, 6000])
@@ -83,6 +84,8 @@ test('goods and money come back by a bill and against the order, and each can be
   expect(listed('-1')).toMatchObject([{ id: B }])
   ok('finance/confirm_beginning_apply', { id: B, audit_status: '1' })
   refused('finance/confirm_beginning_apply', { id: B, audit_status: '1' })
+  expect([listed('1'), balancesOf(records)]).toEqual([[], passed])
+  ok('beginning/beginning_sale_add', billOf(`${line(2)}_0_unit_1_${SL}`, { order_id: B }))
   expect([listed('1').length, balancesOf(records), figure('y_money'), note()]).toEqual([1, waiting, sold.sales, SHIPMENT.shipped])
   pass(B)
 
@@ -108,7 +111,7 @@ test('goods and money come back by a bill and against the order, and each can be
   const { id } = returns('finance/offline_order_apply_audit_list')[0]!
   ok('finance/confirm_back_apply', { id, audit_status: '0' })
   refused('finance/confirm_back_apply', { id, audit_status: '0' })
-  expect([balancesOf(records), returns('finance/audit_back_list')]).toEqual([booked, [expect.objectContaining({ id })]])
+  expect([balancesOf(records), returns('finance/audit_back_list')]).toEqual([booked, []])
 })
 
 test('a bill is refused for goods that are not this customer’s to return, and for figures that are none', () => {
@@ -141,10 +144,12 @@ test('an edit keeps what its form has no field for; a deleted or refused bill fr
     refused(`beginning/${path}`, billOf(`${line(1)}_`, { order_id: id }), '已完成')
   const second = bill(`${line(1)}_0_个_1_${SL}`)
   ok('beginning/beginning_order_apply', { order_id: id })
-  refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '最多还能退4')
-  ok('finance/confirm_beginning_apply', { id, audit_status: '2' })
+  ok('finance/confirm_beginning_apply', { id, audit_status: '1' })
+  const again = (quantity: number) => billOf(`${line(quantity)}_0_个_1_${SL}`, { order_id: id })
+  refused('beginning/beginning_sale_add', again(5), '最多还能退4')
+  ok('beginning/beginning_sale_add', again(4))
   ok('beginning/beginning_order_del', { order_id: `${second}_12.50,${second}_8` })
-  expect([listed('').map((each) => each.id), claimed()]).toEqual([[id], 0])
+  expect([listed('').map((each) => each.id), claimed()]).toEqual([[id], 4])
 })
 
 test('boxes count in base units, a typed batch is made at the pass, and goods that left again bar the undo', () => {
@@ -162,7 +167,7 @@ test('boxes count in base units, a typed batch is made at the pass, and goods th
   refused('finance/confirm_beginning_apply', { id, audit_status: '1' }, '只剩')
 })
 
-test('a return of order lines can be opened again, also once the order has been paid since', () => {
+test('a return of order lines can be closed, also once the order has been paid since', () => {
   const { SL } = sell()
   ok('order/back_order', { back_list: `${SL}_1_20_5_${rows[0].wid}_1` })
   ok('order/confirm_back', { id: SL, status: '2' })

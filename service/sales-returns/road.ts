@@ -1,5 +1,5 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
-import { DECISION } from '@/contract/books'
+import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
 import { bookRefund } from '../books/returns'
@@ -15,18 +15,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import {
-  baseQuantity,
-  claimSales,
-  claimsOf,
-  claimWhatIsLeft,
-  countOnSales,
-  isUnclaimed,
-  linesOf,
-  refundOf,
-  refuseUnpaid,
-  settleFen,
-} from './lines'
+import { baseQuantity, claimsOf, claimWhatIsLeft, countOnSales, linesOf, refundOf, refuseUnpaid, settleFen } from './lines'
 import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
 const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
@@ -81,41 +70,50 @@ export function refuseBill({ records }: Booker, id: number): ReturnBill {
   return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.refused })!
 }
 
-export function deleteBill(records: Records, id: number): ReturnBill {
-  const stored = billIn(records, id, BILL_STATE.waits, '删除')
+/** A bill that its writer may change lets go of all that it counts against, and leaves the books if finance gave it back. */
+export function takeBack(call: Booker, id: number, step: string): ReturnBill {
+  const { records } = call
+  const stored = records.need(ReturnBills, id)
   const lines = linesOf(records, id)
-  countOnSales(records, lines, { from: 'returning' })
-  for (const line of lines) records.remove(BillLines, line.id)
+  if (!isGivenBack(stored)) {
+    billIn(records, id, BILL_STATE.waits, step)
+    countOnSales(records, lines, { from: 'returning' })
+    return stored
+  }
+  const undecided = { status: BILL_STATE.waits, is_back: DECISION.waits, apply_edit: CHANGE_WISH.none, settled: 0, open: 0 }
+  // Refused, it had let go already.
+  if (stored.is_back === DECISION.refused) return records.change(ReturnBills, id, undecided)!
+  refuseIfSettled(records, 'customer', billKey(stored))
+  loosen(call, customer(stored.customer_id), billKey(stored))
+  const waiting = records.change(ReturnBills, id, undecided)!
+  unbook(call, billOf(stored), '撤回退货')
+  countOnSales(records, lines, { from: 'returned' })
+  return waiting
+}
+
+export function deleteBill(call: Booker, id: number): ReturnBill {
+  const { records } = call
+  const stored = takeBack(call, id, '删除')
+  for (const line of linesOf(records, id)) records.remove(BillLines, line.id)
   records.remove(ReturnBills, id)
   return stored
 }
 
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
+  if (isGivenBack(stored)) refuse('申请已经通过，可以直接编辑')
   if (stored.is_back === DECISION.passed) refuseIfSettled(records, 'customer', billKey(stored))
   return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
 }
 
-/** Granted, the bill leaves the books and waits for review like a new one. */
 export function decideChange(call: Booker, id: number, grants: boolean): ReturnBill {
   const { records } = call
-  const stored = records.need(ReturnBills, id)
-  if (stored.status !== BILL_STATE.changeAsked) refuse('这张退货单没有待处理的修改申请')
-  if (!grants) return records.change(ReturnBills, id, { status: BILL_STATE.decided })!
-  const lines = linesOf(records, id)
-  const booked = stored.is_back === DECISION.passed
-  if (booked) {
-    refuseIfSettled(records, 'customer', billKey(stored))
-    loosen(call, customer(stored.customer_id), billKey(stored))
-  }
-  const waiting = records.change(ReturnBills, id, { status: BILL_STATE.waits, is_back: DECISION.waits, settled: 0, open: 0 })!
-  // Refused, it had let go of what it counted against.
-  if (!booked) {
-    claimSales(records, stored, lines)
-    return waiting
-  }
-  unbook(call, billOf(stored), '撤回退货')
-  countOnSales(records, lines, { from: 'returned', to: 'returning' })
-  claimSales(records, stored, lines.filter(isUnclaimed))
-  return waiting
+  if (records.need(ReturnBills, id).status !== BILL_STATE.changeAsked) refuse('这张退货单没有待处理的修改申请')
+  const decided = records.change(ReturnBills, id, {
+    status: BILL_STATE.decided,
+    apply_edit: grants ? CHANGE_WISH.granted : CHANGE_WISH.none,
+  })!
+  // Where the goods have left again, finance hears it now, and not the writer in the end.
+  if (grants) records.rehearse(() => takeBack(call, id, '修改'))
+  return decided
 }

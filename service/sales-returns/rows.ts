@@ -1,5 +1,5 @@
 // Returns as lists and details show them.
-import { DECISION } from '@/contract/books'
+import { DECISION, isGivenBack } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
 import { customerNow } from '../books/party-names'
@@ -70,6 +70,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
       order_sn: bill.order_sn,
       status: bill.status,
       is_back: bill.is_back,
+      given_back: isGivenBack(bill) ? 1 : 0,
       customerid: bill.customer_id,
       contacts: customerNow(records, bill),
       order_contacts: bill.order_contacts,

@@ -1,4 +1,4 @@
-import type { Decision } from '@/contract/books'
+import type { ChangeWish, Decision } from '@/contract/books'
 import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
 import type { Settling } from '../books/settlement'
 import type { Claim } from '../books/sold-lines'
@@ -13,6 +13,8 @@ export interface ReturnBill extends BillTerms, Settling {
   status: BillState
   /** what finance decided; a passed bill is in the books, also while a change of it is asked for */
   is_back: Decision
+  /** granted until its writer has saved it; a wish that waits is a state */
+  apply_edit?: ChangeWish
   customer_id: number
   /** as of the last save, to search by */
   customer_name: string
@@ -39,6 +41,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
   columns: {
     order_sn: 'text',
     status: 'whole',
+    apply_edit: 'whole',
     customer_id: 'whole',
     customer_name: 'text',
     goods_names: 'text',
@@ -52,6 +55,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
   indexes: [
     ['status'],
     ['status', 'add_time'],
+    ['apply_edit', 'add_time'],
     ['customer_id', 'add_time', 'id', 'open'],
     ['salesman_id', 'add_time', 'open'],
     ['add_time'],

@@ -12,8 +12,8 @@ import { dayAndTime, given, id, ignored, oneOf, optional, refuse, required, text
 import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
-import { billLines, claimSales, countOnSales, linesOf, refuseUnpaid, storeLines } from './lines'
-import { billIn } from './road'
+import { billLines, claimSales, linesOf, refuseUnpaid, storeLines } from './lines'
+import { takeBack } from './road'
 import { type ReturnBill, ReturnBills } from './tables'
 
 /** A key that a form does not send keeps its stored value. */
@@ -72,13 +72,12 @@ const joined = (names: string[]) => [...new Set(names)].join(' ')
 export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnBill {
   const { records } = call
   const { order_id, goods_list, customerid, pay_type, add_time, contacts_phone, ...terms } = sent
-  const stored = order_id ? billIn(records, order_id, BILL_STATE.waits, '修改') : newBill(call)
+  const stored = order_id ? takeBack(call, order_id, '修改') : newBill(call)
   const customer = records.need(Customers, customerid)
   if (!goods_list.length) refuse('请添加商品')
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
 
   const linesBefore = linesOf(records, stored.id)
-  countOnSales(records, linesBefore, { from: 'returning' })
   const lines = storeLines(records, stored.id, customerid, goods_list)
   claimSales(records, { ...stored, customer_id: customerid }, lines)
   const amount = sumOf(lines, (line) => line.amount)

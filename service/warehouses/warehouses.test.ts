@@ -92,9 +92,9 @@ test('goods come in, are transferred and picked, and all of it is taken back', (
 
   ok('warehouse/allot_rollback', { order_sn, add_time })
   refused('warehouse/allot_rollback', { order_sn, add_time })
-  expect([stock(), stock(W2), row().reviewed_number, transfers('1').length]).toEqual([24, 0, 5, 1])
+  expect([stock(), stock(W2), row().reviewed_number, transfers('3').length]).toEqual([24, 0, 0, 1])
   ok('warehouse/allot_del', { id })
-  expect([row().reviewed_number, transfers('1')]).toEqual([0, []])
+  expect([row().reviewed_number, transfers('3')]).toEqual([0, []])
 
   ok('warehouse/picking_add', pick(`${R}_4_10_`))
   expect([stock(), lastKind('search_out_list'), gained()]).toEqual([20, 12, 200])

@@ -26,6 +26,6 @@ export const withAmount = (line: PurchaseListLine): ShownGoods => ({ ...shownGoo
 
 /** An order that finance has decided on is changed only after finance has agreed to reset it. */
 export const resetting = (id: number, title = '重置采购单') => ({
-  question: { title, content: '财务同意后，采购单回到未审核，可以修改', input: '请输入重置原因' },
+  question: { title, content: '财务同意后，可以修改或删除这张采购单，改好后重新审核', input: '请输入重置原因' },
   send: (refuse_note: string) => askService('/api/supplier_purchase/confirm_refuse', { id, refuse_note }),
 })

@@ -201,7 +201,7 @@ test('goods arrive as they were read: an order that was changed meanwhile is sho
   expect(stock()!.goods_number).toBe(20)
 })
 
-test('a refused order is reset from its details; one that waits is deleted from the list', async () => {
+test('a refused order is reset from its details; one that was given back is deleted from the list', async () => {
   const { open, ask, purchase, line, newest } = await openShop()
   const { id, order_sn } = purchase(line()).data
   ask('/api/finance/purchase_audit', { id, status: '-1', more: '太贵' })
@@ -215,7 +215,8 @@ test('a refused order is reset from its details; one that waits is deleted from 
   await open(paths.review)
   await tap('通过', find('已经谈价').closest('article')!)
   await tap('确定')
-  await open(paths.list, { tab: 2 })
+  await open(paths.list, { tab: 3 })
+  expect(find(order_sn).closest('article')!.textContent).toContain('财务已同意，请修改后提交')
   await tap('删除订单', find(order_sn).closest('article')!)
   await tap('确定')
   expect([toastText(), newest()]).toEqual(['已删除', undefined])

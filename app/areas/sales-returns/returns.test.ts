@@ -196,11 +196,15 @@ test('finance passes several bills at once; one that cannot be passed stays and 
   app.ask('/api/beginning/beginning_order_apply', { order_id: other.id })
   await tap('待修改审核')
   await answer('通过', card(other.order_sn))
-  expect(app.info(other.id).status).toBe(1)
+  await app.open(paths.list)
+  await tap('已完成')
+  expect(card(other.order_sn).textContent).toContain('财务已同意，请修改后提交')
+  await answer('删除', card(other.order_sn))
+  expect(app.bills().map(({ id }) => id)).toEqual([one.id])
   checkBooks(app.service)
 })
 
-test('ticked lines of a shipped order are asked back, agreed to and opened again', async () => {
+test('ticked lines of a shipped order are asked back, agreed to and closed', async () => {
   const app = await withSale()
   await app.open(paths.ofOrder)
   expect(modalText()).toBe('请返回上一页再进来')
@@ -236,7 +240,7 @@ test('ticked lines of a shipped order are asked back, agreed to and opened again
   await tap('修改申请')
   await answer('通过', card(NAME))
   await tap('退货审核')
-  expect(seen()).toContain(NAME)
+  expect(seen()).not.toContain(NAME)
   checkBooks(app.service)
 })
 

@@ -1,4 +1,5 @@
 // Purchase orders and their returns.
+import { isGivenBack } from '@/contract/books'
 import { StockRows } from '@/service/books/tables/stock'
 import { PurchaseLineReturns, PurchaseReturnBills } from '@/service/purchase-returns/tables'
 import { linesOf, returnable } from '@/service/purchasing/lines'
@@ -27,7 +28,7 @@ export function buying(firm: Firm): Steps {
 
   return {
     'supplier_purchase/add_edit': () => ({
-      purchase_id: pick(0, 0, 0, order(0, 1)),
+      purchase_id: pick(0, 0, 0, order(0, 1), some(PurchaseOrders, isGivenBack).id ?? 0),
       suppliers_id: pick(...suppliers),
       goods_list: lines(() => {
         const { gid, goods_attr, wid } = pick(...rows)
@@ -41,7 +42,7 @@ export function buying(firm: Firm): Steps {
       add_time: date(),
       ...pick<object>({}, { pay_type: 2 }, { pay_type: 1, pay_way: way(), pay_account: payName() }, { suppliers_pay_id: pick(0, 1, 4) }),
     }),
-    'supplier_purchase/del': () => ({ id: pick(0, order(0, 1)) }),
+    'supplier_purchase/del': () => ({ id: pick(0, order(0, 1), some(PurchaseOrders, isGivenBack).id ?? 0) }),
     'finance/purchase_audit': () => ({ id: order(1), status: decision() }),
     'supplier_purchase/confirm_refuse': () => ({ id: pick(order(2), order(2, 3)), refuse_note: '写错了' }),
     'finance/purchase_confirm_refuse': () => ({ id: some(PurchaseResets, ({ status }) => !status).id, status: decision() }),

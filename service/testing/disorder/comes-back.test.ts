@@ -2,7 +2,7 @@
 // A month of trade at the end of which everything comes back. Whatever happened on the way, nobody has then gained or lost a fen:
 // no rule of returns, payments and costs that is wrong can satisfy this. `SEEDS=30` tries more such months.
 import { expect, test } from 'vitest'
-import { CHANGE_WISH } from '@/contract/books'
+import { CHANGE_WISH, isGivenBack } from '@/contract/books'
 import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { AFTER_SALE, awaitsDecision } from '@/contract/online-orders'
@@ -250,9 +250,11 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
       if (order_status === ORDER_STATE.waits) must('finance/offline_audit', { id, status: '-1' })
       if (order_status === ORDER_STATE.passed) must('order/send_order', { id })
     }
-    for (const { id, status } of records.find(PurchaseOrders)) {
+    for (const order of records.find(PurchaseOrders)) {
+      const { id, status } = order
+      if (isGivenBack(order)) must('supplier_purchase/del', { id })
+      else if (status === 3) must('supplier_purchase/instorage', { id })
       if (status === 1) must('finance/purchase_audit', { id, status: '-1' })
-      if (status === 3) must('supplier_purchase/instorage', { id })
     }
 
     // Now all that is out comes back: first what was sold and bought by orders.

@@ -4,6 +4,7 @@
 import { expect, test } from 'vitest'
 import { clock } from '@/service/core/clock'
 import { Refusal } from '@/service/core/fields'
+import { asStored } from '@/service/sales-returns/fixture'
 import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
 import { balancesOf, faultsInBooks } from '../../books/check/check-books'
 import { buying } from './buying'
@@ -28,9 +29,10 @@ const UNDOS: Record<string, (sent: Sent, firm: Firm) => Request[]> = {
     ['order/offline_order_apply', { id }],
     ['finance/confirm_back_apply', { id, audit_status: '0' }],
   ],
-  'beginning/beginning_sale_audit': ({ id }) => [
+  'beginning/beginning_sale_audit': ({ id }, { records }) => [
     ['beginning/beginning_order_apply', { order_id: id }],
     ['finance/confirm_beginning_apply', { id, audit_status: '1' }],
+    ['beginning/beginning_sale_add', asStored(records, Number(id))],
   ],
   'order/cash_form_audit': ({ id }) => [['order/rollback_cash_form', { id }]],
   'finance/pay_form_audit': ({ id }) => [['finance/rollback_pay_form', { id }]],

@@ -1,4 +1,5 @@
 // Sales orders and their returns, repairs, and the web shop.
+import { isGivenBack } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { AFTER_SALE, awaitsDecision, ONLINE_STATE } from '@/contract/online-orders'
 import { isShipped } from '@/contract/sales-orders'
@@ -104,7 +105,7 @@ export function selling(firm: Firm): Steps {
       const { id = 0, order_id = 0, stock_id } = pick(sold(), {})
       const row = rows.find((each) => each.id === stock_id) ?? pick(...rows)
       return {
-        order_id: pick(0, 0, 0, bill(1)),
+        order_id: pick(0, 0, 0, bill(1), some(ReturnBills, isGivenBack).id),
         customerid: records.get(SalesOrders, order_id)?.customer_id ?? pick(...customers),
         goods_list: lines(() => [...goods(row), '', mostly(1, 12), id]),
         pay_type: pick('1', '2'),
@@ -114,7 +115,7 @@ export function selling(firm: Firm): Steps {
       }
     },
     'beginning/beginning_sale_audit': () => ({ id: bill(1), status: pick('1', '1', '1', '-1') }),
-    'beginning/beginning_order_del': () => ({ order_id: pick(0, bill(1)) }),
+    'beginning/beginning_order_del': () => ({ order_id: pick(0, bill(1), some(ReturnBills, isGivenBack).id) }),
     'beginning/beginning_order_apply': () => ({ order_id: bill(2) }),
     'finance/confirm_beginning_apply': () => ({ id: bill(-1), audit_status: pick('1', '1', '2') }),
 

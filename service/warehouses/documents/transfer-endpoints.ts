@@ -1,5 +1,5 @@
 // Transfers between warehouses. A waiting one holds its goods; they move when it is passed.
-import { DECISION } from '@/contract/books'
+import { CLOSED, DECISION } from '@/contract/books'
 import { SAME_WAREHOUSE, TRANSFER_FILTER, TransferGoodsLine, type TransferOrder } from '@/contract/warehouses'
 import { type Booker, days, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { day, entryOf, id, ignored, refuse, text } from '@/service/core/fields'
@@ -32,14 +32,10 @@ function pass(call: Booker, line: StockLine) {
   call.records.change(StockLines, id, { status: DECISION.passed })
 }
 
-/** Brings the goods back; the line waits again. */
-function rollBack(call: Booker, line: StockLine) {
-  takeBackStock(call, billOf(call.records, line), line.id)
-  holdStock(call.records, line.stock_id, line.quantity)
-  call.records.change(StockLines, line.id, { status: DECISION.waits })
-}
+const bringBack = (call: Booker, line: StockLine) => takeBackStock(call, billOf(call.records, line), line.id)
 
 const isPassed = ({ status }: StockLine) => status === DECISION.passed
+const isClosed = ({ status }: StockLine) => status === DECISION.refused
 
 export default {
   '/api/warehouse/allot_list': endpoint(
@@ -53,7 +49,14 @@ export default {
       to_wid: id(),
       start_time: day('开始时间'),
       end_time: day('结束时间'),
-      zt_type: entryOf({ [TRANSFER_FILTER.waits]: DECISION.waits, [TRANSFER_FILTER.passed]: DECISION.passed }, '审核状态'),
+      zt_type: entryOf(
+        {
+          [TRANSFER_FILTER.waits]: DECISION.waits,
+          [TRANSFER_FILTER.passed]: DECISION.passed,
+          [TRANSFER_FILTER.closed]: DECISION.refused,
+        },
+        '审核状态',
+      ),
     },
     ({ page, goods_name, goods_attr, user_id, wid, to_wid, start_time, end_time, zt_type: status }, { records }) => {
       const head = { user_id: user_id || undefined, add_time: days(start_time, end_time) }
@@ -96,10 +99,12 @@ export default {
   '/api/warehouse/allot_audit': writing('stock.review', '审核调拨单', { id: lineIds }, (sent, call) => {
     const lines = linesNamed(call, 'transfer', sent.id)
     if (lines.some(isPassed)) refuse('该调拨单已经审核过')
+    if (lines.some(isClosed)) refuse(`该调拨单${CLOSED}`)
     for (const line of namedBatchesFirst(lines)) pass(call, line)
     return done('已通过，商品已调拨', 0)
   }),
 
+  /** Nobody can edit a transfer: the goods come back, and it is closed. */
   '/api/warehouse/allot_rollback': writing(
     WRITER_OR_REVIEWER,
     '撤回调拨单',
@@ -109,16 +114,19 @@ export default {
       const document = records.first(StockDocuments, { kind: 'transfer', order_sn }) ?? refuse('没有找到调拨单')
       const lines = records.find(StockLines, { where: { document_id: document.id, status: DECISION.passed } })
       if (!lines.length) refuse('该调拨单还没有通过')
-      for (const line of lines) rollBack(call, line)
+      for (const line of lines) {
+        bringBack(call, line)
+        records.change(StockLines, line.id, { status: DECISION.refused })
+      }
       call.about(order_sn)
-      return done('商品已退回，调拨单回到待审核', 0)
+      return done(`商品已退回，调拨单${CLOSED}`, 0)
     },
   ),
 
   '/api/warehouse/allot_del': writing(WRITER_OR_REVIEWER, '删除调拨单', { id: lineIds }, (sent, call) => {
     for (const line of linesNamed(call, 'transfer', sent.id).toReversed()) {
-      if (isPassed(line)) rollBack(call, line)
-      holdStock(call.records, line.stock_id, -line.quantity)
+      if (isPassed(line)) bringBack(call, line)
+      else if (!isClosed(line)) holdStock(call.records, line.stock_id, -line.quantity)
       removeLine(call.records, line)
     }
     return done('删除成功', 0)
@@ -126,7 +134,11 @@ export default {
 
   '/api/warehouse/allot_lot_add': writing(WRITER_OR_REVIEWER, '输入调拨批号', { id: id(), log_list: chosenBatch }, (sent, call) => {
     const line = linesNamed(call, 'transfer', [sent.id])[0]!
-    if (isPassed(line)) rollBack(call, line)
+    if (isClosed(line)) refuse(`该调拨单${CLOSED}`)
+    if (isPassed(line)) {
+      bringBack(call, line)
+      holdStock(call.records, line.stock_id, line.quantity)
+    }
     const numbered = giveBatch(call.records, line, sent.log_list)
     if (isPassed(line)) pass(call, numbered)
     return batchSaved(call.records, line)

@@ -19,23 +19,26 @@ interface OwnerSettings {
   allStates?: () => boolean
 }
 
-/** A bill that waits can be edited and deleted; of a decided one, a change can be asked for. */
+/** A bill that waits, or was given back, can be edited and deleted; of a decided one, a change can be asked for. */
 export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, allStates }: OwnerSettings) {
   const { act } = useRowActions(list)
   const remove = (bill: SalesReturnBill) =>
     act(bill, { question: '确定删除吗？', send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }) })
   const askForChange = (bill: SalesReturnBill) =>
     act(bill, {
-      question: { title: '确定申请修改吗？', content: '财务同意后，退货单回到待审核，可以编辑或删除' },
+      question: { title: '确定申请修改吗？', content: '财务同意后，可以修改或删除这张退货单，改好后重新审核' },
       send: () => askService('/api/beginning/beginning_order_apply', { order_id: idOf(bill) }),
       change: allStates?.() ? { status: BILL_STATE.changeAsked } : undefined,
     })
 
-  return (bill: SalesReturnBill): Action[] => [
-    { name: '删除', look: 'danger', run: () => remove(bill), when: bill.status === BILL_STATE.waits },
-    { name: '编辑', run: () => edit(bill), when: bill.status === BILL_STATE.waits },
-    { name: '申请修改', run: () => askForChange(bill), when: bill.status === BILL_STATE.decided },
-  ]
+  return (bill: SalesReturnBill): Action[] => {
+    const editable = bill.status === BILL_STATE.waits || !!bill.given_back
+    return [
+      { name: '删除', look: 'danger', run: () => remove(bill), when: editable },
+      { name: '编辑', run: () => edit(bill), when: editable },
+      { name: '申请修改', run: () => askForChange(bill), when: bill.status === BILL_STATE.decided && !editable },
+    ]
+  }
 }
 
 /** Finance's decisions on a bill of a list, each after its own question. */
