@@ -176,6 +176,8 @@ export async function type(field: string, value: string, within?: ParentNode) {
   const input = (
     found.matches('input, textarea') ? found : (found.closest('label, div')?.querySelector('input, textarea') ?? found)
   ) as HTMLInputElement
+  // Nobody gets into a form that is being saved.
+  if (input.closest('[inert]')) return
   input.focus()
   input.value = value
   input.dispatchEvent(new Event('input', { bubbles: true }))

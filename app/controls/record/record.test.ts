@@ -122,6 +122,22 @@ test('a refusal for the sake of one field marks its row until it is left', async
   expect(document.querySelector('.fault')).toBeNull()
 })
 
+test('nothing is typed into a form that is being saved, until it is refused', async () => {
+  const { stubs } = await openApp('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+  const amount = () => (find('0.00') as HTMLInputElement).value
+  let refuse = () => {}
+  stubs['/api/custom/pay'] = () => new Promise((answer) => (refuse = () => answer(reply(-1, null, '账号已停用'))))
+  await type('0.00', '10')
+  await tap('现金')
+  await tap('确认')
+  await type('0.00', '100')
+  expect(amount()).toBe('10')
+  refuse()
+  await settle()
+  await type('0.00', '100')
+  expect([toastText(), amount()]).toEqual(['账号已停用', '100'])
+})
+
 test('a sheet keeps what was typed until it is stored, and opens blank again', async () => {
   await openApp('gallery?only=pickers/form')
   await tap('新增单位')
