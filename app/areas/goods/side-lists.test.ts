@@ -180,6 +180,7 @@ test('a shop category keeps its picture through a reset and shows in the tree', 
   expect(toastText()).toBe('请上传店铺此类广告图')
   await tap('添加图片')
   await tap('重置')
+  await tap('确定')
   await type('请输入分类名称', '节日礼盒')
   await tap('保存')
   expect(sent(app, '/api/Category/add_edit_cate')).toMatchObject([

@@ -181,6 +181,7 @@ test('the editor keeps a form that is saved untouched, stays on a refusal, and s
   await settle(1000)
   expect([toastText(), path()]).toEqual(['金额不能小于0', paths.receiptEdit])
   await tap('重置')
+  await tap('确定')
   await tap('保存')
   expect([toastText(), info()]).toEqual(['请先选择商品', stored])
 })

@@ -160,6 +160,8 @@ test('a log that lies open overnight is about the new day, unless something was 
   await tap('立即提交')
   expect([modalText(), seen()]).toEqual([expect.stringContaining(`填的是${yesterdayText()}的工作`), expect.stringContaining('昨日工作')])
   await tap('去核对')
+  // Vue leaves out what is tapped in the very moment in which it is drawn.
+  vi.setSystemTime(Date.now() + 1000)
   await tap('填写今天')
   await tap('立即提交')
   expect(app.ask('/api/notice/duty_log_list').data[0]).toMatchObject({ job_time: dateText(), amount: 3 })

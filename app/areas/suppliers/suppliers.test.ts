@@ -21,6 +21,7 @@ test('a new supplier is added, paid once, and the payment stands in its log', as
   await tap('付款', card('粤西盐业'))
   await type('0.00', '9')
   await tap('重置')
+  await tap('确定')
   await tap('确认')
   expect(toastText()).toBe('实付金额不能为空')
   await type('0.00', '120.5')

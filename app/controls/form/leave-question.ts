@@ -1,5 +1,5 @@
 import { inject, onScopeDispose } from 'vue'
-import { modal } from '@/app/platform/dialogs'
+import { inRed, modal } from '@/app/platform/dialogs'
 import { navigateBack, onBackPress } from '@/app/platform/page-stack'
 import { SAVING } from './submit-guard'
 
@@ -12,9 +12,8 @@ export function useLeaveQuestion(isUnsaved: () => boolean) {
   const unsaved = () => !saving?.value && isUnsaved()
   onBackPress(() => {
     if (!unsaved()) return false
-    void modal({ title: '提示', content: '还没有保存，要离开吗？', confirmText: '离开', cancelText: '继续填写' }).then(
-      ({ confirm }) => confirm && navigateBack(),
-    )
+    const question = { title: '提示', content: '还没有保存，要离开吗？', confirmText: '离开', cancelText: '继续填写' }
+    void inRed(() => modal(question)).then(({ confirm }) => confirm && navigateBack())
     return true
   })
 

@@ -50,6 +50,8 @@ export function useEditedFields<F extends object, T>(
   let read = copy(form) as F
   /** what stood there when the record was read again */
   let typed = form
+  /** the fields as this person found them: what the page itself puts there meanwhile, such as a usual warehouse, nobody has typed */
+  let found: F | undefined
   const own = inject(PAGE, undefined)
   const marks = useChecks(() => checks?.(form) ?? [], settings)
   const drawing = ref(0)
@@ -59,8 +61,12 @@ export function useEditedFields<F extends object, T>(
     typed = { ...form }
     Object.assign(form, empty, stored !== undefined && { ...sameNamed(empty, stored), ...from?.(stored) })
     read = copy(form) as F
+    if (found) found = read
     marks.clear()
   }
+
+  const touch = () => void (found ??= copy(form) as F)
+  const isTyped = () => !!found && !same(found, form)
 
   /**
    * Reads the record again under what was typed. False when somebody should look at the form before it is sent: it says why.
@@ -115,11 +121,11 @@ export function useEditedFields<F extends object, T>(
     return reply
   }
 
-  /** The record is as the form has left it. */
+  /** The record is as the form has left it, and the next save is about that. */
   function stored() {
-    read = copy(form) as F
-    void catchUp('stored')
+    found = read = copy(form) as F
+    if (source().asRead) void catchUp('stored')
   }
 
-  return { form, marks, drawing, fill, catchUp, sendAsRead, stored }
+  return { form, marks, drawing, fill, touch, isTyped, catchUp, sendAsRead, stored }
 }

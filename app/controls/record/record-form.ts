@@ -28,6 +28,10 @@ export interface FormState {
   readonly locked: boolean
   /** counts the resets: fields that read their value only once are drawn anew */
   readonly drawing: number
+  /** somebody puts a finger on it */
+  touch(): void
+  /** whether anything was typed or chosen since it was opened */
+  isTyped(): boolean
   save(): Promise<void>
 }
 
@@ -54,7 +58,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
     () => arrival,
     settings,
   )
-  const { form, marks, drawing, fill, sendAsRead, catchUp } = fields
+  const { form, marks, drawing, fill, touch, isTyped, sendAsRead, catchUp } = fields
 
   /** Back to the record as it came, or to a blank form; `kept` is set over that. */
   function reset(kept: Partial<F> = {}) {
@@ -77,11 +81,10 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       else marks.refused(reply)
       const stored = afterSave(reply, then)
       if (!then.stay) return stored
-      // The next save is about the record as this one left it.
-      if (stored && arrival.asRead) fields.stored()
+      if (stored) fields.stored()
       return false
     })
 
-  const page: FormState = reactive({ arrival, marks, locked, drawing, save })
+  const page: FormState = reactive({ arrival, marks, locked, drawing, touch, isTyped, save })
   return { form, page, record, id, query, load, reset, save, locked }
 }

@@ -24,6 +24,8 @@ export interface SheetState {
   readonly show: boolean
   readonly locked: boolean
   readonly drawing: number
+  touch(): void
+  isTyped(): boolean
   close(): void
   save(): Promise<void>
 }
@@ -42,7 +44,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
   let given: Partial<F> = {}
   let source: Source<T> | undefined
   const opened = shallowReactive<Pick<RecordState<NonNullable<T>>, 'record' | 'asRead' | 'load'>>({ load })
-  const { form, marks, drawing, fill, sendAsRead } = useEditedFields<F, T>(
+  const { form, marks, drawing, fill, touch, isTyped, sendAsRead } = useEditedFields<F, T>(
     () => ({ ...settings.blank(), ...given }),
     () => opened,
     settings,
@@ -100,7 +102,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
       return true
     })
 
-  const sheet: SheetState = reactive({ marks, show, locked, drawing, close, save })
+  const sheet: SheetState = reactive({ marks, show, locked, drawing, touch, isTyped, close, save })
   return { form, sheet, open }
 }
 

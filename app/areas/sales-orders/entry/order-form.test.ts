@@ -116,6 +116,7 @@ test('a plan becomes an order', async () => {
   await tap('更多：地址、运费、税率、业务员')
   await type('送到哪里', '写错了')
   await tap('重置填写的内容')
+  await tap('确定')
   await tap('提交订单')
   expect(app.ask<OrderDetail>('/api/order/order_detail', { order_id: plan.id }).data).toMatchObject({
     address: plan.address,
