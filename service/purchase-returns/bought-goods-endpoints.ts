@@ -2,11 +2,12 @@
 import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { days, endpoint, rows } from '../core/endpoints'
-import { day, id, ignored, text } from '../core/fields'
+import { day, id, ids, ignored, text } from '../core/fields'
 import { wordsOf } from '../core/store'
 import { linesOf, returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
 import { PurchaseOrders } from '../purchasing/tables'
+import { priceBought } from './bought'
 
 const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }
 
@@ -59,9 +60,20 @@ export default {
               shop_price: priceText(line.isgift ? '0' : line.price),
               wid: sent.w_id || line.arrived[0]!.wid,
               zekou_price: line.rate,
+              tax_rate: order.tax_rate,
             })),
         ),
       )
     },
+  ),
+
+  /** What this supplier was paid for one of each specification; those that cannot go back to him are left out. */
+  '/api/beginning/bought_prices': endpoint('purchasing.read', { suppliers_id: id('供应商'), goods_attr: ids() }, (sent, { records }) =>
+    rows(
+      sent.goods_attr.flatMap((goods_attr) => {
+        const paid = priceBought(records, sent.suppliers_id, goods_attr)
+        return paid ? { goods_attr, ...paid } : []
+      }),
+    ),
   ),
 }

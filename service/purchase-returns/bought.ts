@@ -1,6 +1,7 @@
 // What both kinds of return do with purchased goods: count them against their purchase line, and take them out of stock.
-import { addNumbers, plainNumber } from '@/contract/money'
+import { addNumbers, plainNumber, pricePerPiece } from '@/contract/money'
 import { type Bill, entriesOf } from '../books/bills'
+import { lessText } from '../books/less-than-paid'
 import { beyondText, claimNewest } from '../books/returns'
 import { type Move, moveStock } from '../books/stock'
 import { GoodsLots, type StockMovement, StockMovements, StockRows } from '../books/tables/stock'
@@ -10,7 +11,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { baseUnits, linesOf, returnable } from '../purchasing/lines'
-import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { type Claim, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 type Count = 'returning' | 'returned'
@@ -42,19 +43,36 @@ export const beyondOf = (line: ReturnBillLine) =>
 
 type Written = Pick<ReturnBill, 'suppliers_id' | 'written_at'>
 
-/** The newest purchases of the goods from this supplier, as far as they still can go back. What has arrived since the bill was written is not on it. */
-function newestClaims(records: Records, { suppliers_id, written_at = clock.now() }: Written, line: NewLine): Claim[] {
-  const bought = records.find(PurchaseLines, { where: { suppliers_id, goods_attr: line.goods_attr }, order: ['-id'] })
-  const wasThere = ({ order_id }: PurchaseLine) => records.need(PurchaseOrders, order_id).arrival_time <= written_at
-  const traded = bought
-    .filter((each) => returnable(each) && wasThere(each))
-    .map((each) => {
-      const left = returnable(each)
+/** What of the goods was bought from this supplier by the time that a bill was written, the newest first. */
+function boughtOf(records: Records, { suppliers_id, written_at = clock.now() }: Written, goods_attr: number): PurchaseLine[] {
+  const wasThere = ({ arrived, order_id }: PurchaseLine) =>
+    arrived.length && records.need(PurchaseOrders, order_id).arrival_time <= written_at
+  return records.find(PurchaseLines, { where: { suppliers_id, goods_attr }, order: ['-id'] }).filter(wasThere)
+}
+
+/** As far as they still can go back. */
+const returnableOf = (records: Records, bill: Written, goods_attr: number) =>
+  boughtOf(records, bill, goods_attr)
+    .filter(returnable)
+    .map((line) => {
+      const left = returnable(line)
       // A third of a box comes to whole pieces again.
-      return { line: each, left: Number(baseUnits(each, left).toFixed(3)), worth: (each.amount * left) / each.quantity }
+      return { line, left: Number(baseUnits(line, left).toFixed(3)), worth: (line.amount * left) / line.quantity }
     })
+
+/** What was paid for one base unit of goods that can still go back, and with how much tax. What was free tells no price. */
+export function priceBought(records: Records, suppliers_id: number, goods_attr: number) {
+  const bought = returnableOf(records, { suppliers_id }, goods_attr)
+  const newest = bought.find(({ worth }) => worth) ?? bought[0]
+  if (!newest) return
+  const { line, left, worth } = newest
+  return { price: pricePerPiece(Math.round(worth), left), tax_rate: records.need(PurchaseOrders, line.order_id).tax_rate }
+}
+
+/** A line that names no purchase means the newest ones. */
+function newestClaims(records: Records, bill: Written, line: NewLine): Claim[] {
   const goods = { ...line, quantity: baseUnits(line, line.quantity) }
-  return claimNewest(goods, traded, '采购价').map(({ line, left, pieces }) => {
+  return claimNewest(goods, returnableOf(records, bill, line.goods_attr), '采购价').map(({ line, left, pieces }) => {
     const quantity = pieces === left ? returnable(line) : addNumbers(pieces / line.unit_ratio)
     return { line_id: line.id, quantity, pieces }
   })
@@ -68,21 +86,58 @@ export function claimPurchases(records: Records, bill: Written, lines: NewLine[]
   }
 }
 
-/** What counted against nothing does so once more when the bill is passed: another return may have let go of it since. */
+/**
+ * What counted against nothing does so once more when the bill is passed: another return may have let go of it since. While one still
+ * waits for such goods, nobody knows whether these are the same.
+ */
 export function claimWhatIsLeft(records: Records, bill: ReturnBill, lines: ReturnBillLine[]) {
   const beyond = lines.filter(beyondOf)
   countOnPurchases(records, beyond.flatMap(claimsOf), { from: 'returning' })
   claimPurchases(records, bill, beyond)
   for (const { id, claims } of beyond) records.change(PurchaseReturnLines, id, { claims })
+  const own = lines.flatMap(claimsOf)
+  for (const { goods_attr, goods_name } of beyond.filter(beyondOf))
+    for (const { id, returning } of boughtOf(records, bill, goods_attr)) {
+      const asked = own.filter(({ line_id }) => line_id === id).map(({ quantity }) => -quantity)
+      if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)
+    }
+}
+
+/** The purchases that a bill's goods are of. What was free bore no tax. */
+function taxedOrders(records: Records, lines: NewLine[]) {
+  const claims = lines.filter(({ amount }) => amount).flatMap(claimsOf)
+  return claims.map(({ line_id }) => records.need(PurchaseOrders, records.need(PurchaseLines, line_id).order_id))
 }
 
 /** With more tax than its purchase bore, a return would bring more than was paid for the goods. */
 export function refuseHigherTax(records: Records, tax_rate: string, lines: NewLine[]) {
-  for (const { line_id } of lines.filter(({ amount }) => amount).flatMap(claimsOf)) {
-    const order = records.need(PurchaseOrders, records.need(PurchaseLines, line_id).order_id)
+  for (const order of taxedOrders(records, lines))
     if (Number(tax_rate) > Number(order.tax_rate)) refuse(`${order.order_sn}的税率是${plainNumber(order.tax_rate)}%，退货单的税率不能更高`)
-  }
 }
+
+/** With one rate for goods that bore two, a return would bring less. */
+export function refuseTwoTaxes(records: Records, lines: NewLine[]) {
+  const [first, ...others] = taxedOrders(records, lines)
+  const other = others.find(({ tax_rate }) => Number(tax_rate) !== Number(first!.tax_rate))
+  const rateOf = ({ order_sn, tax_rate }: PurchaseOrder) => `${order_sn}的税率是${plainNumber(tax_rate)}%`
+  if (other) refuse(`${rateOf(first!)}，${rateOf(other)}，请分成两张退货单`)
+}
+
+/** How much less a bill asks for its goods than was paid for them, in words. */
+export const lessThanPaid = (records: Records, { tax_rate }: Pick<ReturnBill, 'tax_rate'>, lines: ReturnBillLine[]) =>
+  lessText(
+    lines.map((line) => ({
+      amount: line.amount,
+      quantity: baseUnits(line, line.quantity),
+      tax_rate,
+      of: claimsOf(line).map(({ line_id, pieces }) => {
+        const bought = records.need(PurchaseLines, line_id)
+        const traded = { amount: bought.amount, quantity: baseUnits(bought, bought.quantity) }
+        return { pieces, traded, tax_rate: records.need(PurchaseOrders, bought.order_id).tax_rate }
+      }),
+    })),
+    '采购价',
+  )
 
 interface Leaving {
   line_id: number

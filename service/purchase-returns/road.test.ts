@@ -150,6 +150,40 @@ test.each([
   expect([paidBack, payable]).toEqual([till, till - 11.36])
 })
 
+test('goods are proposed at what was paid for them, and whoever decides reads where a bill asks for less', () => {
+  const { goods_id: G, goods_attr: A, wid, suppliers_id, ask } = shop
+  const { order_sn } = shop.buy(shop.line(20, 17), { tax_rate: 13 })
+  const changes = watchBooks()
+  const proposed = () => ask('/api/beginning/bought_prices', { suppliers_id, goods_attr: String(A) }).data
+  expect([proposed(), bought()]).toMatchObject([[{ price: '17.00', tax_rate: '13' }], [{ shop_price: '17.00', tax_rate: '13' }]])
+
+  const bill = (tax_rate: number, number = 20) =>
+    write(`${G}_${A}_${number}_100___${wid}_17`, { suppliers_pay_id: 4, back_type: 1, tax_rate })
+  const { id } = bill(0).data
+  const [waiting] = ask('/api/finance/purchase_all_audit', { type: '2', suppliers_id }).data
+  expect([waiting!.refund_name, proposed()]).toEqual(['冲抵往来，比采购价少 ¥44.20', []])
+  audit(id, '-1')
+  const whole = bill(13).data.id
+  expect(ask('/api/beginning/beginning_purchase_info', { order_id: whole }).data.refund_name).toBe('冲抵往来')
+  audit(whole)
+  ship(whole)
+  expect(changes()).toEqual({ stock: -20, payable: -384.2, y_purchase_money: -384.2 })
+
+  const two = [shop.buy(shop.line(2, 17), { tax_rate: 13 }), shop.buy(shop.line(2, 17), { tax_rate: 9 })]
+  refused(() => bill(9, 3), `${two[1]!.order_sn}的税率是9%，${two[0]!.order_sn}的税率是13%，请分成两张退货单`)
+  expect([order_sn, bill(9, 2).status, bill(13, 2).status]).toEqual([order_sn, 0, 0])
+})
+
+test('goods that nobody is known to have bought wait until other returns of theirs are decided', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = shop.buy()
+  shop.ask('/api/supplier_purchase/back', { id, back_list: `${line_id}_20___` })
+  const old = write(`${G}_${A}_5_100___${wid}_10`, { suppliers_pay_id: 4, back_type: 1 }).data.id
+  refused(() => audit(old), '还有别的退货在等待审核')
+  decide('-1')
+  expect(audit(old).status).toBe(1)
+})
+
 test('a bill that names no purchase counts against the newest ones of its supplier', () => {
   const { goods_id: G, goods_attr: A, wid: W1 } = shop
   const box = shop.buy(`${G}_${A}_1_100___${W1}_P1_120_0_箱_12__`)

@@ -8,19 +8,17 @@ import { Warehouses } from '../books/tables/stock'
 import type { Records } from '../core/store'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { beyondOf } from './bought'
+import { beyondOf, lessThanPaid } from './bought'
 import { refundOf as refundOfLine } from './line-returns'
 import { linesOf, refundOf } from './road'
 import type { PurchaseLineReturn, ReturnBill, ReturnBillLine } from './tables'
 
-export const refundName = (records: Records, bill: ReturnBill, lines: ReturnBillLine[]) =>
-  refundText(
-    records,
-    'supplier',
-    bill,
-    () => refundOf(records, bill, lines),
-    bill.status === RETURN_BILL.shipped && { kind: 'purchaseReturnBill', id: bill.id },
-  )
+/** With how much less than was paid for the goods, so that whoever decides reads it. */
+export function refundName(records: Records, bill: ReturnBill, lines: ReturnBillLine[]) {
+  const booked = bill.status === RETURN_BILL.shipped && { kind: 'purchaseReturnBill' as const, id: bill.id }
+  const refund = refundText(records, 'supplier', bill, () => refundOf(records, bill, lines), booked)
+  return [refund, !bill.opening && lessThanPaid(records, bill, lines)].filter(Boolean).join('，')
+}
 
 export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnBill[] {
   const lines = linesOf(

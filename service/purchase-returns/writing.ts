@@ -31,7 +31,7 @@ import type { Records } from '../core/store'
 import { baseUnits } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { taxRate } from '../purchasing/writing'
-import { claimPurchases, refuseHigherTax } from './bought'
+import { claimPurchases, refuseHigherTax, refuseTwoTaxes } from './bought'
 import { refuseUnpaid } from './road'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
@@ -122,6 +122,7 @@ export function addBill(call: Call, sent: Values<typeof billFields>): ReturnBill
   const opening = !sent.suppliers_pay_id && sent.goods_list.every(({ stock_id }) => stock_id !== undefined)
   if (!opening) {
     claimPurchases(records, { suppliers_id }, lines)
+    refuseTwoTaxes(records, lines)
     refuseHigherTax(records, tax_rate, lines)
   }
   const goods_amount = sumOf(lines, (line) => line.amount)

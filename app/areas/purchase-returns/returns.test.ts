@@ -5,6 +5,7 @@ import { replaceDevice } from '@/app/platform/device'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/books/check/check-books'
 import { Suppliers } from '@/service/books/tables/parties'
+import { Warehouses } from '@/service/books/tables/stock'
 import { buying } from '@/service/purchasing/fixture'
 import { paths } from './paths'
 
@@ -41,7 +42,7 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   expect(toastText()).toBe('请先选择供应商')
   await tap('基本信息')
   await chooseSupplier()
-  for (const choice of ['冲抵往来', '现金类', '13', '货品配置', '已购商品', '账本甲', '确定']) await tap(choice)
+  for (const choice of ['冲抵往来', '现金类', '货品配置', '已购商品', '账本甲', '确定']) await tap(choice)
   expect(seen()).toContain('16 件')
   await type('数量', '17')
   expect(toastText()).toBe('该商品最大退货数为16')
@@ -83,6 +84,26 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   await tap('账本甲')
   expect(seen()).toContain('SD123')
   checkBooks(service)
+})
+
+test('goods from stock are proposed at what this supplier was paid for them; what was typed stays', async () => {
+  const { open, buy, line, records, sent, chooseSupplier } = await openShop()
+  buy(line(5, '17'), { tax_rate: 9 })
+  await open(paths.add)
+  await chooseSupplier()
+  const { w_name } = records.first(Warehouses, { ismain: 1 })!
+  for (const choice of ['冲抵往来', '现金类', '货品配置', '请选择退货仓库', w_name, '库存']) await tap(choice)
+  await type('名称、货号或条码', '账本甲')
+  await settle(350)
+  for (const step of ['账本甲', '确定']) await tap(step)
+  expect(seen()).toContain('¥18.53')
+  await type('成本', '15')
+  expect(seen()).toContain('比采购价少 ¥2.18')
+  find('提交').click()
+  await settle()
+  expect(modalText()).toBe('比采购价少 ¥2.18，确认提交？')
+  await tap('确定')
+  expect(sent('beginning_purchase_add')[0]).toMatchObject({ tax_rate: 9, goods_list: expect.stringContaining('_15') })
 })
 
 test('a passed bill that is above the stock is asked back, and lets go of its goods', async () => {

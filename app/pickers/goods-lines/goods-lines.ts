@@ -36,7 +36,7 @@ export type Figures = Partial<Record<'unit_price' | 'rate' | 'piece_number', str
 export const SALES_FIGURES = { unit_price: '售价', rate: '折扣', piece_number: '数量' } satisfies Figures
 
 /** Which price of a stock row a new line starts with. What the customer paid last gives way to the retail price where there is none. */
-export type StockPrice = 'shop_price' | 'in_price' | 'last_sale_price'
+export type StockPrice = 'shop_price' | 'in_price' | 'last_price' | 'last_sale_price'
 
 export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): GoodsLine => ({
   id: row.id,

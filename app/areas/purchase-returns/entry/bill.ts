@@ -3,7 +3,7 @@ import { type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-l
 import { toast } from '@/app/platform/dialogs'
 import type { RowOf } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
-import { lineAmount, plainNumber, readNumber, sumOf } from '@/contract/money'
+import { lineAmount, money, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import type { SupplierRefund } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
@@ -14,6 +14,10 @@ export interface BillLine extends GoodsLine {
   purchase_id?: number
   purchase_sn?: string
   max_return_num?: number
+  /** what the supplier was paid for one, with how much tax; unknown for goods that he is not known to have brought */
+  paid?: { price: string; rate: string; tax_rate: string }
+  /** what the goods cost the last time, whoever had brought them */
+  recent_price?: string
 }
 
 export const emptyBill = () => ({
@@ -35,7 +39,12 @@ export const emptyBill = () => ({
 })
 export type Bill = ReturnType<typeof emptyBill>
 
-export const stockLine = (row: StockRow): BillLine => ({ ...lineFromStock(row, 'in_price'), note: '' })
+/** The opening form takes the goods' own purchase price, the daily one what they cost the last time. */
+export const stockLine = (row: StockRow, price: 'in_price' | 'last_price' = 'in_price'): BillLine => ({
+  ...lineFromStock(row, price),
+  note: '',
+  recent_price: row[price],
+})
 
 type Figure = 'number' | 'is_back_number' | 'zekou_price'
 type Bought = Partial<Omit<RowOf<'/api/beginning/search_back_goods'>, Figure | 'id'>> & Record<Figure, string | number>
@@ -56,6 +65,7 @@ export const boughtLine = (row: Bought): BillLine => ({
   purchase_id: row.purchase_id,
   purchase_sn: row.order_sn,
   max_return_num: Number(row.is_back_number),
+  paid: { price: row.shop_price!, rate: plainNumber(row.zekou_price), tax_rate: plainNumber(row.tax_rate) },
 })
 
 export function keepBelowMost(line: BillLine) {
@@ -77,10 +87,31 @@ const rateOf = (bill: Bill, line: BillLine) => (bill.use_all_discount ? bill.all
 /** In fen, as are the totals. */
 export const amountOf = (bill: Bill, line: BillLine) => lineAmount(line.piece_number, line.unit_price, rateOf(bill, line))
 
+const withTax = (fen: number, tax_rate: string) => fen + taxOn(fen, tax_rate)
+
 export function totalsOf(bill: Bill) {
   const sub = sumOf(bill.lines, (line) => amountOf(bill, line))
   const tax = taxOn(sub, bill.tax_rate)
   return { sub, tax, all_sub: sub + tax }
+}
+
+/** The tax rates that the goods were bought with. What was free bore no tax. */
+export const taxRatesOf = ({ lines }: Bill) => [
+  ...new Set(lines.flatMap(({ paid }) => (paid && lineAmount(1, paid.price, paid.rate) ? paid.tax_rate : []))),
+]
+
+export function taxFault(bill: Bill) {
+  const rates = taxRatesOf(bill)
+  return rates.length > 1 ? `商品采购时的税率不同（${rates.map((rate) => `${rate}%`).join('、')}），请分成两张退货单` : ''
+}
+
+/** How much less the bill asks for its goods than was paid for them, tax included. */
+export function lessThanPaid(bill: Bill) {
+  const known = bill.lines.filter(({ paid }) => paid)
+  const paid = sumOf(known, ({ piece_number, paid }) => lineAmount(piece_number, paid!.price, paid!.rate))
+  const asked = sumOf(known, (line) => amountOf(bill, line))
+  const less = withTax(paid, taxRatesOf(bill)[0] ?? '0') - withTax(asked, bill.tax_rate)
+  return less > 0 ? `比采购价少 ${money(yuan(less))}` : ''
 }
 
 /** What is asked of each line. The opening form takes the goods' own purchase price. */
