@@ -212,9 +212,9 @@ test('ticked lines of a shipped order are asked back, agreed to and closed', asy
   await tap('选择整单', card(NAME))
   await tap('退货')
   await tap('提交退货')
-  expect([app.sent('/api/order/back_order')[0]!.back_list, path()]).toEqual([`${app.sold.id}_0_0.00___`, paths.ofOrder])
-  await tap('按原单填写')
+  expect([app.sent('/api/order/back_order')[0]!.back_list, path()]).toEqual([`${app.sold.id}_0_20.00___`, paths.ofOrder])
   await fill('退货数量', '2')
+  await tap('按原单填写')
   await tap('提交退货')
   await settle(1800)
   expect([app.sent('/api/order/back_order')[1]!.back_list, path()]).toEqual([

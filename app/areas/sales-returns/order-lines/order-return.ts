@@ -1,6 +1,6 @@
 // The lines of shipped orders that are about to be asked back.
 import { dotted } from '@/app/controls/card/facts'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers, readNumber, yuan } from '@/contract/money'
 import { type OfflineOrderRow, type OrderGoodsLine, REFUND, returnAmount, soldPrice, writeReturnLine } from '@/contract/sales-orders'
 
 /** The shipped tab of the order list, as that holds it. */
@@ -29,7 +29,7 @@ export const wantedReturns = ({ list_not_pass }: Handover) =>
         sold: { ...line, zekou: line.zekou ?? '100' },
         order: dotted(customers?.name, order_sn),
         back_number: '0',
-        back_price: '0.00',
+        back_price: yuan(soldPrice({ ...line, zekou: line.zekou ?? '100' })),
         pay_id: '',
         pay_way_id: '',
         back_account: '',
@@ -42,10 +42,10 @@ export const returnable = ({ sold }: WantedReturn) => addNumbers(sold.goods_numb
 /** In fen. */
 export const amountOf = ({ sold, back_number, back_price }: WantedReturn) => returnAmount(sold, back_number, back_price)
 
-/** All that is left of the line, at the price that it was sold for, to where it came from. */
+/** All that is left of the line, at the price that it was sold for, to where it came from. What was typed stays. */
 export function asSold(line: WantedReturn) {
-  line.back_number = String(returnable(line))
-  line.back_price = yuan(soldPrice(line.sold))
+  if (!readNumber(line.back_number)) line.back_number = String(returnable(line))
+  line.back_price ||= yuan(soldPrice(line.sold))
   line.pay_id ||= REFUND.setOff
   line.warehouse_id ||= line.sold.wid
 }
