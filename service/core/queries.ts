@@ -12,7 +12,7 @@ export interface Comparison {
   below?: Value
   has?: string
   among?: { kind: Kind; column: string; where: Where; absent?: true }
-  aboveSum?: { kind: Kind; column: string; by: string; where: Where }
+  aboveSum?: { kind: Kind; column: string; by: string; where: Where; less?: string }
 }
 
 /** What somebody typed, and the columns in which to look for each word of it. */
@@ -49,15 +49,16 @@ export const notAmong: typeof among = (...others) => ({ among: { ...among(...oth
 
 /**
  * The condition that a column exceeds the sum of a column over the other records that name this one in `by`, such as what
- * was paid on it.
+ * was paid on it. `less` is a column of its own that lowers it, such as what came back.
  */
 export const aboveSum = <C extends string>(
   kind: Kind<object, string, C>,
   column: NoInfer<C>,
   by: NoInfer<C>,
   where: Conditions<NoInfer<C>>,
+  less?: string,
 ): Comparison => ({
-  aboveSum: { kind, column, by, where: where as Where },
+  aboveSum: { kind, column, by, where: where as Where, less },
 })
 
 /** The condition that these columns hold each word of the text, whichever of them: `any: anyHas(key, 'name', 'phone')`. */

@@ -451,7 +451,8 @@ export class Records<Also = unknown> {
           const [condition, given] = this.condition(aboveSum.kind, aboveSum.where)
           const mine = `${this.column(aboveSum.kind, aboveSum.by)} = ${kind.name}.id`
           const sum = this.sumOf(aboveSum.kind, [aboveSum.column])
-          add(`${column} > (SELECT ${sum} FROM ${aboveSum.kind.name} WHERE ${condition} AND ${mine})`, ...given)
+          const less = aboveSum.less ? ` - ${this.column(kind, aboveSum.less)}` : ''
+          add(`${column}${less} > (SELECT ${sum} FROM ${aboveSum.kind.name} WHERE ${condition} AND ${mine})`, ...given)
         }
         for (const sql of this.typed(kind, has ?? '', [name])) add(...sql)
       }
