@@ -15,7 +15,7 @@ export const INVOICE_KINDS = [
 export const invoiceKind = (named: string | number) => INVOICE_KINDS.find((kind) => Object.values<string>(kind).includes(String(named)))
 
 /** How far an order has its invoices. */
-export const INVOICED = { no: 0, wholly: 1, partly: 2 } as const
+export const INVOICED = { no: 0, wholly: 1, partly: 2, beyond: 3 } as const
 
 export interface InvoiceEntry {
   invoice_id: number
@@ -38,6 +38,8 @@ export interface InvoiceEntry {
   signed_time: string
   bill_tile_marke: string
   bill_marke: string
+  /** by how much the invoices are more than the order, since goods came back or it became smaller; empty for none */
+  beyond?: string
 }
 
 export interface InvoicedLine {
@@ -62,6 +64,7 @@ export interface InvoiceOrder {
   shipping_status: 0 | 1
   inv_status: (typeof INVOICED)[keyof typeof INVOICED]
   inv_type: string
+  beyond: string
   status_desc: string
   goods_info: InvoicedLine[]
   total_num: number

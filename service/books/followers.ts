@@ -6,6 +6,8 @@ import type { Records } from '../core/store'
 export interface Follower {
   /** a sales order was written, changed, refused or deleted */
   sale(records: Records, sales_id: number): void
+  /** a purchase order was written, changed or deleted */
+  purchase?(records: Records, purchase_id: number): void
   /** a purchase has arrived, or its arrival was taken back */
   arrival(records: Records, purchase_id: number): void
 }
@@ -13,4 +15,6 @@ export interface Follower {
 const followers = () => collected<Follower>('followers.ts')
 
 export const saleChanged = (records: Records, sales_id: number) => followers().forEach((each) => each.sale(records, sales_id))
+export const purchaseChanged = (records: Records, purchase_id: number) =>
+  followers().forEach((each) => each.purchase?.(records, purchase_id))
 export const arrivalChanged = (records: Records, purchase_id: number) => followers().forEach((each) => each.arrival(records, purchase_id))

@@ -1,13 +1,14 @@
 import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
 import { readNumber, yuan } from '@/contract/money'
 import { customerNow, supplierNow } from '../books/party-names'
+import type { Settling } from '../books/settlement'
 import { done, endpoint, rows, writing, writingOnce, type WritingCall } from '../core/endpoints'
 import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { BOUGHT, invoicedOf, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
-import { Invoices } from './tables'
+import { BOUGHT, dueOf, invoicedOf, invoiceRows, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
+import { type Invoice, Invoices } from './tables'
 
 const signer = { signed: required(text('签收人', { max: 50 }), '签收人'), signer_information: text('签收人信息') }
 const entry = {
@@ -24,20 +25,26 @@ const entry = {
   bill_marke: text('固定备注'),
 }
 
-type Order = { id: number; order_sn: string; order_amount: number }
+type Order = Settling & { id: number; order_sn: string }
 
 /** Without an amount of its own, the invoice is for all that the order has none for yet. */
-function record(call: WritingCall, side: InvoiceSide, order: Order, party_name: string, sent: Values<typeof entry>) {
+function record(
+  call: WritingCall,
+  side: InvoiceSide,
+  order: Order,
+  party: Pick<Invoice, 'party_id' | 'party_name'>,
+  sent: Values<typeof entry>,
+) {
   const { id: order_id, order_sn } = order
   const tax_rate = sent.tax_rate.replace(/[%％]$/, '')
   const rate = readNumber(tax_rate || 0) ?? -1
   if (rate < 0 || rate > 100) refuse('税率应在0到100之间')
   if (sent.attached_nb < 0 || sent.attached_nbs < 0) refuse('份数不能小于0')
-  const rest = order.order_amount - invoicedOf(call.records, side, [order])(order)
+  const rest = dueOf(order) - invoicedOf(call.records, side, [order])(order)
   if (rest <= 0) refuse('该订单的发票已经登记齐了')
   if (sent.order_amount > rest) refuse(`该订单最多还能登记${yuan(rest)}元的发票`)
   const order_amount = sent.order_amount || rest
-  call.records.add(Invoices, { ...sent, tax_rate, order_amount, side, order_id, order_sn, party_name, signed_time: '' })
+  call.records.add(Invoices, { ...sent, tax_rate, order_amount, side, order_id, order_sn, ...party, signed_time: '' })
   call.about(order_sn)
   return done(side === INVOICE_SIDE.issued ? '开票成功' : '收票成功', 0)
 }
@@ -59,7 +66,7 @@ export default {
     { offline_order_id: id(), ...entry },
     ({ offline_order_id, ...sent }, call) => {
       const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
-      return record(call, INVOICE_SIDE.issued, order, customerNow(call.records, order), sent)
+      return record(call, INVOICE_SIDE.issued, order, { party_id: order.customer_id, party_name: customerNow(call.records, order) }, sent)
     },
   ),
 
@@ -69,7 +76,13 @@ export default {
     { purchase_order_id: id(), ...entry },
     ({ purchase_order_id, ...sent }, call) => {
       const order = call.records.first(PurchaseOrders, { id: purchase_order_id, ...BOUGHT }) ?? refuse(NOT_PASSED)
-      return record(call, INVOICE_SIDE.received, order, supplierNow(call.records, order), sent)
+      return record(
+        call,
+        INVOICE_SIDE.received,
+        order,
+        { party_id: order.suppliers_id, party_name: supplierNow(call.records, order) },
+        sent,
+      )
     },
   ),
 
@@ -80,9 +93,7 @@ export default {
     ({ type, inv_type, page }, { records }) => {
       const kinds = INVOICE_KINDS.filter((kind) => !inv_type || kind.inv_type === inv_type)
       return rows<InvoiceEntry | InvoiceOrder>(
-        type
-          ? records.find(Invoices, { where: { side: type }, ...page }).map((each) => ({ ...each, order_amount: yuan(each.order_amount) }))
-          : ordersByKind(records, kinds, page),
+        type ? invoiceRows(records, type === INVOICE_SIDE.issued ? type : INVOICE_SIDE.received, page) : ordersByKind(records, kinds, page),
       )
     },
   ),

@@ -1,14 +1,32 @@
-// An order that has been invoiced is not deleted: its invoice would be left alone.
-import { INVOICE_SIDE } from '@/contract/invoices'
+// An order that has been invoiced is not deleted: its invoice would be left alone. One that is given to somebody else leaves the invoice
+// to the customer or supplier whom it names.
+import { INVOICE_SIDE, type InvoiceSide } from '@/contract/invoices'
 import type { Follower } from '../books/followers'
 import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { Invoices } from './tables'
+import { InvoiceDrafts, Invoices } from './tables'
+
+function follow(records: Records, side: InvoiceSide, id: number, order: { order_sn: string } | undefined, party_id = 0) {
+  if (!order) {
+    if (records.first(Invoices, { side, order_id: id })) refuse('订单已经开票，不能删除')
+    return
+  }
+  for (const invoice of records.find(Invoices, { where: { side, order_sn: order.order_sn } }))
+    records.change(Invoices, invoice.invoice_id, { order_id: invoice.party_id === party_id ? id : 0 })
+}
 
 export default {
-  sale(records, sales_id) {
-    if (!records.get(SalesOrders, sales_id) && records.first(Invoices, { side: INVOICE_SIDE.issued, order_id: sales_id }))
-      refuse('订单已经开票，不能删除')
+  sale(records, id) {
+    const order = records.get(SalesOrders, id)
+    follow(records, INVOICE_SIDE.issued, id, order, order?.customer_id)
+    const draft = records.first(InvoiceDrafts, { order_id: id })
+    if (draft && draft.customer_id !== order?.customer_id) records.remove(InvoiceDrafts, draft.id)
+  },
+  purchase(records, id) {
+    const order = records.get(PurchaseOrders, id)
+    follow(records, INVOICE_SIDE.received, id, order, order?.suppliers_id)
   },
   arrival() {},
 } satisfies Follower

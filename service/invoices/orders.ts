@@ -1,10 +1,11 @@
 // The orders that invoices are written for: those that finance has passed, until their invoices reach their amount.
-import { INVOICE_SIDE, INVOICED, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
+import { INVOICE_SIDE, INVOICED, type InvoiceEntry, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
 import { yuan } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { customerNow, supplierNow } from '../books/party-names'
+import type { Settling } from '../books/settlement'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import type { Slice } from '../core/paging'
@@ -21,7 +22,12 @@ export const BOUGHT = { status: { from: PURCHASE_STATE.passed } }
 /** Naming the dates leads SQLite to their index, which has the rest too; it would else sort all passed orders. */
 const DATED = { add_time: { from: '0', to: '9999' } }
 const NEWEST = ['-add_time', '-id'] as const
-const aboveInvoices = (side: InvoiceSide) => aboveSum(Invoices, 'order_amount', 'order_id', { side })
+const aboveInvoices = (side: InvoiceSide) => aboveSum(Invoices, 'order_amount', 'order_id', { side }, 'returned')
+
+/** What an order is to be invoiced for, in fen: nobody wants an invoice for goods that came back. */
+export const dueOf = ({ order_amount, returned }: Pick<Settling, 'order_amount' | 'returned'>) => order_amount - returned
+
+const someYuan = (fen: number) => (fen > 0 ? yuan(fen) : '')
 
 /** What the invoices of these orders come to, in fen. */
 export function invoicedOf(records: Records, side: InvoiceSide, orders: readonly { id: number }[]) {
@@ -50,6 +56,7 @@ export function salesToInvoice(records: Records, key: string, page: Slice) {
       salesman_name: user_name,
       customers: { customer_id, name: customerNow(records, orders[at]!), contacts },
       invoiced: yuan(invoiced(row)),
+      rest: yuan(dueOf(orders[at]!) - invoiced(row)),
     }
   })
 }
@@ -79,8 +86,9 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
         number: quantity,
       }))
     const users = { suppliers_id, suppliers_name: supplierNow(records, order), contact, phone }
+    const invoicing = { back_price: yuan(order.returned), invoiced: yuan(invoiced(order)), rest: yuan(dueOf(order) - invoiced(order)) }
     const head = { id, order_sn, add_time, total_num, revision: revisionOf(PurchaseOrders, order) }
-    return { ...head, users, goods_info, totalAmount: yuan(order_amount), invoiced: yuan(invoiced({ id })) }
+    return { ...head, users, goods_info, totalAmount: yuan(order_amount), ...invoicing }
   })
 }
 
@@ -89,7 +97,12 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
   const side = INVOICE_SIDE.issued
   const any = [
     { id: among(Invoices, 'order_id', { side, type: kinds.map(({ value }) => value) }) },
-    { ...SOLD, id: notAmong(Invoices, 'order_id', { side }), invoice_type: kinds.flatMap(({ value, name }) => [value, name]) },
+    {
+      ...SOLD,
+      order_amount: aboveInvoices(side),
+      id: notAmong(Invoices, 'order_id', { side }),
+      invoice_type: kinds.flatMap(({ value, name }) => [value, name]),
+    },
   ]
   const orders = records.find(SalesOrders, { where: { ...DATED, any }, order: NEWEST, ...page })
   const invoices = records.find(Invoices, { where: { side, order_id: orders.map(({ id }) => id) } })
@@ -97,6 +110,7 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
   return orderRows(records, orders).map(({ id, order_sn, pay_type, order_amount, shipping_fee, goods_info, total_num, ...row }, at) => {
     const order = orders[at]!
     const invoice = invoices.find(({ order_id }) => order_id === id)
+    const beyond = invoiced(order) - dueOf(order)
     return {
       pay_name: pay_type,
       order_amount,
@@ -106,12 +120,27 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
       order_id: id,
       order_sn,
       user_id: order.customer_id,
-      inv_status: !invoice ? INVOICED.no : invoiced(order) < order.order_amount ? INVOICED.partly : INVOICED.wholly,
+      inv_status: !invoice ? INVOICED.no : beyond > 0 ? INVOICED.beyond : beyond ? INVOICED.partly : INVOICED.wholly,
+      beyond: someYuan(beyond),
       inv_type: invoiceKind(invoice?.type ?? order.invoice_type)?.inv_type ?? '',
       goods_info,
       total_num,
       status_desc: row.order_status,
       users: { user_name: customerNow(records, order) },
     }
+  })
+}
+
+/** Invoices as the list shows them, each with what the invoices of its order are too much. */
+export function invoiceRows(records: Records, side: InvoiceSide, page: Slice): InvoiceEntry[] {
+  const invoices = records.find(Invoices, { where: { side }, ...page })
+  const where = { id: invoices.map(({ order_id }) => order_id) }
+  const orders: (Settling & { id: number })[] =
+    side === INVOICE_SIDE.issued ? records.find(SalesOrders, { where }) : records.find(PurchaseOrders, { where })
+  const invoiced = invoicedOf(records, side, orders)
+  return invoices.map((invoice) => {
+    const order = orders.find(({ id }) => id === invoice.order_id)
+    const beyond = order ? invoiced(order) - dueOf(order) : invoice.order_amount
+    return { ...invoice, order_amount: yuan(invoice.order_amount), beyond: someYuan(beyond) }
   })
 }

@@ -1,10 +1,11 @@
 // Invoices for the oldest orders; the first ones have been signed for.
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import type { Settling } from '../books/settlement'
 import type { Sample } from '../core/sample'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { BOUGHT } from './orders'
+import { BOUGHT, dueOf } from './orders'
 import { Invoices } from './tables'
 
 export const needs = ['purchasing', 'sales-orders']
@@ -12,12 +13,12 @@ export const needs = ['purchasing', 'sales-orders']
 export function make(sample: Sample) {
   const { records } = sample
   const { ask } = sample.as('刘芳')
-  const entry = (order: { add_time: string; order_amount: number }, number: number) => ({
+  const entry = (order: Settling & { add_time: string }, number: number) => ({
     add_time: order.add_time,
     invoice_sn: String(number),
     attached_nb: 1,
     attached_nbs: number % 2,
-    order_amount: yuan(order.order_amount),
+    order_amount: yuan(dueOf(order)),
     type: number % 2 ? '2' : '1',
     tax_rate: number % 2 ? '13' : '9',
     bill_tile_marke: number % 2 ? '增值税专用发票' : '增值税普通发票',

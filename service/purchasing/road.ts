@@ -4,7 +4,7 @@ import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
-import { arrivalChanged } from '../books/followers'
+import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDiscount } from '../books/discounts'
 import { loosen } from '../books/loose'
 import { findDocument, orderKey, refuseIfSettled } from '../books/settlement'
@@ -42,6 +42,7 @@ export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
   if (!isEditable(order)) refuse('采购单已经审核，不能删除。请先“重置采购单”')
   records.removeAll(PurchaseLines, { order_id: id })
   records.remove(PurchaseOrders, id)
+  purchaseChanged(records, id)
   return order
 }
 

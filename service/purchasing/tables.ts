@@ -57,6 +57,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     buyer_id: 'whole',
     add_time: 'text',
     order_amount: 'whole',
+    returned: 'whole',
     open: 'whole',
     arrival_checked: 'whole',
     arrival_time: 'text',
@@ -72,7 +73,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     ['status', 'arrival_checked', 'arrival_time'],
     ['apply_edit', 'add_time'],
     // with what a search and the lists of invoices read, so that it need not open every order
-    ['add_time', 'id', 'order_sn', 'suppliers_name', 'suppliers_id', 'goods_names', 'status', 'order_amount'],
+    ['add_time', 'id', 'order_sn', 'suppliers_name', 'suppliers_id', 'goods_names', 'status', 'order_amount', 'returned'],
   ],
 })
 

@@ -3,6 +3,7 @@ import { CHANGE_WISH } from '@/contract/books'
 import { wayOfClassicCode, wayOfCode } from '@/contract/finance'
 import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/money'
 import { ARRIVES, CLASSIC_PAY, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
+import { purchaseChanged } from '../books/followers'
 import { accountFor } from '../books/money'
 import { UNSETTLED } from '../books/settlement'
 import { Suppliers } from '../books/tables/parties'
@@ -179,5 +180,6 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
     apply_edit: CHANGE_WISH.none,
   }
   const order = records.edit(PurchaseOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
+  purchaseChanged(records, order.id)
   return unreviewed ? passOrder(call, order.id) : order
 }

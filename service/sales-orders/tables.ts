@@ -50,6 +50,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     user_id: 'whole',
     add_time: 'text',
     order_amount: 'whole',
+    returned: 'whole',
     open: 'whole',
     invoice_type: 'text',
     salesman_id: 'text',
@@ -64,7 +65,18 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['salesman_id', 'add_time', 'open'],
     ['open', 'pay_period', 'customer_id'],
     // with what a search and the lists of invoices read, so that it need not open every order
-    ['add_time', 'id', 'order_sn', 'customer_name', 'customer_id', 'goods_names', 'order_status', 'invoice_type', 'order_amount'],
+    [
+      'add_time',
+      'id',
+      'order_sn',
+      'customer_name',
+      'customer_id',
+      'goods_names',
+      'order_status',
+      'invoice_type',
+      'order_amount',
+      'returned',
+    ],
   ],
 })
 
