@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 import PageStack from './platform/PageStack.vue'
 import { modal, toast } from './platform/dialogs'
 import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
-import { typeOver } from './platform/type-over'
+import { typeOverFigures } from './platform/type-over'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
 import { restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
@@ -42,7 +42,7 @@ export async function start(element: Element, openFirst = enter) {
   app.config.errorHandler = (error) => {
     if (!(error instanceof Unanswered)) throw error
   }
-  document.addEventListener('focusin', typeOver)
+  typeOverFigures()
   app.mount(element)
   await openFirst()
   if (!topPage()) {

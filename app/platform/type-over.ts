@@ -1,4 +1,23 @@
-/** A figure that is tapped is selected, so that what is typed takes its place. In a text or a phone number people mend a character. */
-export function typeOver({ target }: Event) {
-  if (target instanceof HTMLInputElement && target.matches('[inputmode=decimal], [inputmode=numeric]:not([type=tel])')) target.select()
+const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
+
+/**
+ * A figure that is tapped is selected, so that what is typed takes its place. In a text or a phone number people mend a character, and
+ * with a second tap in a figure too.
+ */
+export function typeOverFigures() {
+  let opened: HTMLInputElement | undefined
+  document.addEventListener('focusin', ({ target }) => {
+    opened = target instanceof HTMLInputElement && target.matches(FIGURE) ? target : undefined
+    opened?.select()
+  })
+  // A tap ends with the caret where the finger was: always on iPhones, elsewhere in a field that was open already.
+  document.addEventListener(
+    'click',
+    ({ target }) => {
+      if (target !== opened) return
+      setTimeout(() => (target as HTMLInputElement).select())
+      opened = undefined
+    },
+    true,
+  )
 }
