@@ -93,7 +93,8 @@ export default defineConfig({
   build: {
     outDir: '../dist/app',
     emptyOutDir: true,
-    target: 'es2022',
+    // The oldest phones, as the README names them. What they lack and no build can translate, the compiler refuses (`lib` in tsconfig.json).
+    target: ['ios15.4', 'chrome100'],
     reportCompressedSize: false,
     // The file itself is asked for by its import, and the ground is there before any other.
     modulePreload: {

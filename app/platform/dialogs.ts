@@ -116,7 +116,8 @@ export function modal(request: ModalRequest): Promise<ModalAnswer> {
     })
     // What is told while a question stays comes before it.
     const at = request.send ? -1 : dialogs.modals.findIndex((each) => each.request.send)
-    dialogs.modals = dialogs.modals.toSpliced(at < 0 ? dialogs.modals.length : at, 0, asked)
+    const before = at < 0 ? dialogs.modals : dialogs.modals.slice(0, at)
+    dialogs.modals = [...before, asked, ...dialogs.modals.slice(before.length)]
   })
 }
 

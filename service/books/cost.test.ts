@@ -389,7 +389,7 @@ test.each(SEEDS)('what went back leaves the books of a shop as those of its twin
       both((each) => each.ship(orders.at(-1)![each === shop ? 0 : 1]!))
     },
     () => {
-      const [from, to] = pick([...places], places.toReversed())
+      const [from, to] = pick([...places], [...places].reverse())
       const quantity = pick(5, 20, 40)
       if (lies(from!, quantity)) both((each) => each.send(quantity, each[from!], each[to!]))
     },
@@ -414,7 +414,7 @@ test.each(SEEDS)('what went back leaves the books of a shop as those of its twin
     return shop.purchase(20, price)
   })
   goOn(6)
-  for (const each of pick(wrong, wrong.toReversed())) {
+  for (const each of pick(wrong, [...wrong].reverse())) {
     if (pick(true, false)) for (const some of [3, 17]) sendBack(shop, each, some)
     else if (lies('branch', 20)) {
       // They had gone on, and others are left in their place.

@@ -109,7 +109,7 @@ export function soldCost(records: Records, goods: SoldGoods): number {
 /** The batches that they had left, the last one first. In another warehouse they go into those of the same number. */
 function batchesOf(records: Records, goods: SoldGoods, to: StoredStock): BatchChange[] {
   let [before, open] = [goods.back, goods.quantity]
-  const left = movesOf(records, goods).flatMap((move) => move.batches.toReversed())
+  const left = movesOf(records, goods).flatMap((move) => [...move.batches].reverse())
   return left.flatMap(({ lot_id, quantity }) => {
     const passed = Math.min(before, -quantity)
     const some = Math.min(open, addNumbers(-quantity, -passed))

@@ -22,7 +22,7 @@ test.each(['2027-01-01 00:05', '2028-02-29 00:00', '2027-03-31 23:59'])('made on
       const entriesOf = (log: Log) => service.store.company(supplier_id).find(log, { order: ['id'] })
       for (const entries of [StockMovements, MoneyLedger, BalanceLog, CustomerLedger, SupplierLedger].map(entriesOf)) {
         const times = [...entries.map(({ add_time }) => add_time), clock.now()]
-        expect(times).toEqual(times.toSorted())
+        expect(times).toEqual([...times].sort())
         expect(entries.filter(({ id, undoes = 0 }) => undoes >= id)).toEqual([])
       }
       // Nothing is sold or spent before it is there.

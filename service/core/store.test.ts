@@ -27,7 +27,7 @@ test('records are found by their conditions, within their own company', () => {
 
   const found = (where: Where, order?: Order<typeof Things>) => mine.find(Things, { where, order }).map((thing) => thing.name)
   expect(rice!.thing_id).toBe(1000)
-  expect(found({})).toEqual(names.toReversed())
+  expect(found({})).toEqual([...names].reverse())
   expect(found({ name: { has: 'a' } })).toEqual(['花椒 A'])
   expect(found({ name: { has: '%_' } })).toEqual(['100%_果汁'])
   expect(found({ name: { has: ' A 花' } })).toEqual(['花椒 A'])

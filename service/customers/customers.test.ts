@@ -62,7 +62,7 @@ test('customers are found by the name, the contact and the phone, those who owe 
   expect(found('谁也不是')).toEqual([])
   expect(found('').length).toBeGreaterThanOrEqual(40)
   const owed = ask<CustomerRow[]>('/api/custom/search_customer_name', { name: '' }).data.map((row) => Number(row.arrears_price))
-  expect(owed).toEqual(owed.toSorted((one, other) => other - one))
+  expect(owed).toEqual([...owed].sort((one, other) => other - one))
 })
 
 test('a payment lowers the debt once and lies in an account', () => {

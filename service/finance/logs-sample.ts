@@ -19,7 +19,7 @@ interface Entry {
 /** `change` says whose balance an entry changes, and by how much. Nothing but `undoes` and `of` keeps the id of an entry. */
 function putInOrder<T extends Entry>(records: Records, log: Kind<T>, change: (entry: T) => [whose: number, by: number]) {
   const booked = records.find(log, { order: ['id'] })
-  const inTime = booked.toSorted((one, other) => one.add_time.localeCompare(other.add_time))
+  const inTime = [...booked].sort((one, other) => one.add_time.localeCompare(other.add_time))
   const newIds = new Map(inTime.map(({ id }, at) => [id, booked[at]!.id]))
   const balances = new Map<number, number>()
   for (const entry of inTime) {

@@ -21,7 +21,7 @@ const withTerms = <Terms>(activity: Activity, ext_info: Terms): ActivityWith<Ter
 
 /** The price of the tier that is reached first. */
 const firstPrice = ({ price_ladder }: GroupBuyTerms) =>
-  price_ladder?.toSorted((one, other) => Number(one.amount) - Number(other.amount))[0]?.price ?? ''
+  [...(price_ladder ?? [])].sort((one, other) => Number(one.amount) - Number(other.amount))[0]?.price ?? ''
 
 function saveLaddered(kind: 'groupbuy' | 'presale', sent: Values<typeof LADDERED>, call: WritingCall) {
   if (new Set(sent.goods_id).size > 1) refuse('只能选择一个活动商品')

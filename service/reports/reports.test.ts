@@ -120,7 +120,7 @@ test('the documents of some goods are found page by page, also those of earlier 
     records.find(TradeLines, { where: { bill_sn: order_sn, bill_kind } }).some(({ goods_id }) => rice.has(goods_id)),
   )
   const found = all('report/customer_transactions', { goods_info: '米' })
-  expect(found.map(({ order_sn }) => order_sn).toSorted()).toEqual(sold.map(({ order_sn }) => order_sn).toSorted())
+  expect(found.map(({ order_sn }) => order_sn).sort()).toEqual(sold.map(({ order_sn }) => order_sn).sort())
   expect(found.map((row) => row.add_times)).toEqual(sold.map((row) => row.add_times))
   expect(found.at(-1)!.add_times! < `${dateText().slice(0, 4)}-01-01`).toBe(true)
 })

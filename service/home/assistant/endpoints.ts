@@ -19,6 +19,6 @@ export default {
   /** The last messages, or the last ones before a given one, in their order. */
   '/api/index/ai_chat_log': endpoint('anyone', { before: id() }, ({ before }, { records, account }) => {
     const where = { user_id: account.user_id, id: { below: before || undefined } }
-    return rows(records.find(ChatMessages, { where, limit: 20 }).toReversed())
+    return rows(records.find(ChatMessages, { where, limit: 20 }).reverse())
   }),
 }

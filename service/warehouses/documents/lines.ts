@@ -72,7 +72,8 @@ export function leavingLines(records: Records) {
 }
 
 /** The order in which lines leave: those without a batch take the oldest goods, which another line may have named. */
-export const namedBatchesFirst = (lines: StockLine[]) => lines.toSorted((one, other) => Number(!one.lot_number) - Number(!other.lot_number))
+export const namedBatchesFirst = (lines: StockLine[]) =>
+  [...lines].sort((one, other) => Number(!one.lot_number) - Number(!other.lot_number))
 
 const PREFIXES = { warehousing: 'CP', transfer: 'DB', picking: 'LL' }
 

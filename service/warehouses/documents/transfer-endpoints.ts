@@ -124,7 +124,7 @@ export default {
   ),
 
   '/api/warehouse/allot_del': writing(WRITER_OR_REVIEWER, '删除调拨单', { id: lineIds }, (sent, call) => {
-    for (const line of linesNamed(call, 'transfer', sent.id).toReversed()) {
+    for (const line of [...linesNamed(call, 'transfer', sent.id)].reverse()) {
       if (isPassed(line)) bringBack(call, line)
       else if (!isClosed(line)) holdStock(call.records, line.stock_id, -line.quantity)
       removeLine(call.records, line)
