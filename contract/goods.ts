@@ -151,6 +151,8 @@ export interface StockRow {
   goods_number: number
   /** held by documents that wait for review or shipping */
   reviewed_number: number
+  /** changes with whatever comes or goes, also where there are as many again */
+  moved: number
   is_on_sale: number
 }
 

@@ -1,5 +1,6 @@
 import type { Decision } from './books'
 import type { Reviewed } from './envelope'
+import type { StockRow } from './goods'
 import type { States } from './states'
 
 /** Kinds of warehouses by their code `ismain`. */
@@ -86,6 +87,10 @@ export interface StockTakingRecord extends Reviewed {
   goods_number: number
   stock_number: number
   difference: number
+  /** held by documents when it was counted: these goods may have left the shelf already */
+  reviewed_number: number
+  /** the batch that lacks the missing goods */
+  lot_number: string
   price: string
   difference_price: string
   note: string
@@ -151,5 +156,7 @@ export const ProductWarehousingLine = [
 ] as const
 export const TransferGoodsLine = ['stock_id', 'price', 'quantity', 'to_wid', 'lot_number', 'note'] as const
 export const PickingLine = ['stock_id', 'quantity', 'price', 'lot_number'] as const
-/** in base units */
-export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price'] as const
+/** In base units. `moved` and `held` are the stock row's as the form showed it: a count stands beside the stock that the keeper saw. */
+export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held'] as const
+/** What has changed in a stock row since the form read it. The count is refused with these. */
+export type StockSince = Pick<StockRow, 'id' | 'goods_number' | 'reviewed_number' | 'moved'>

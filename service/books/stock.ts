@@ -136,10 +136,11 @@ function write(call: Booker, bill: Bill, stock_id: number, { undoes, ...entry }:
   const balance = addNumbers(row.goods_number, entry.quantity)
   const value = row.value + entry.value
   const cost_price = balance ? Math.round(value / balance) : row.cost_price
-  records.change(StockRows, stock_id, { goods_number: balance, value, cost_price })
   const place = { stock_id, wid, gid, goods_attr, balance }
   const blank = { bill_type: BILL_KINDS[bill.kind].stock!, line_id: 0, batches: [], price: 0 }
-  return records.add(StockMovements, { ...stamp(call, bill, undoes), ...blank, ...entry, ...place })
+  const movement = records.add(StockMovements, { ...stamp(call, bill, undoes), ...blank, ...entry, ...place })
+  records.change(StockRows, stock_id, { goods_number: balance, value, cost_price, moved: entry.quantity ? movement.id : row.moved })
+  return movement
 }
 
 /** Goods that went on to another warehouse had taken a price along that was corrected since: their value alone moves back. */

@@ -88,6 +88,7 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
       cost_price: yuan(row.cost_price || in_price),
       goods_number: row.goods_number,
       reviewed_number: row.reviewed_number,
+      moved: row.moved ?? 0,
       is_on_sale: goods.is_on_sale && variant.is_on_sale,
     }
   })

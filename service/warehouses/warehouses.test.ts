@@ -142,18 +142,36 @@ test('a count books its difference, whatever has moved since', () => {
   expect(ask('warehouse/remove_booking', { rec_id }).status).toBe(0)
 })
 
-test('a corrected count is measured against the stock at its correction', () => {
-  bringIn(pieces(100, 10, 'B1'))
-  ok('warehouse/add_stock', { goods_list: `${R}_100__10` })
+test('a count stands beside the stock that the keeper saw, so he hears of what has moved since', () => {
+  bringIn([pieces(60, 10, 'B1'), pieces(40, 10, 'B2')].join())
+  const seen = row().moved
+  const count = (quantity: number, moved: number, lot = '') => ({ goods_list: `${R}_${quantity}___${lot}_${moved}_0` })
+  ok('warehouse/picking_add', pick(`${R}_10_10_`))
+  ok('warehouse/picking_back', { id: pickings()[0].goods_list[0].id })
+  refused('warehouse/add_stock', count(98, seen), '刚刚有变动')
+  ok('warehouse/picking_add', pick(`${R}_10_10_`))
+  const { data } = ask('warehouse/add_stock', count(98, seen))
+  expect(data).toEqual([{ id: R, goods_number: 90, reviewed_number: 0, moved: row().moved }])
+
+  // The missing ones may be on their way to another warehouse.
+  ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__` })
+  refused('warehouse/add_stock', count(88, data[0].moved), '刚刚有变动')
+  ok('warehouse/allot_del', { id: transfers('1')[0].id })
+
+  // Two are missing of the batch that has expired, not of the oldest.
+  refused('warehouse/add_stock', count(49, data[0].moved, 'B2'), '批号B2只剩40')
+  ok('warehouse/add_stock', count(88, data[0].moved, 'B2'))
   const [{ id, order_sn }] = counts('2')
-  ok('warehouse/picking_add', pick(`${R}_40_10_`))
-  expect(ok('warehouse/stock_info', { id })).toMatchObject({ goods_number: 100, stock_now: 60 })
-  ok('warehouse/edit_stock', { id, check_number: 60, check_remark: '' })
+  ok('warehouse/edit_stock', { id, check_number: 87, check_remark: '' })
   ok('warehouse/picking_add', pick(`${R}_5_10_`))
-  // A remark alone counts nothing anew.
-  ok('warehouse/edit_stock', { id, check_number: 60, check_remark: '复盘' })
+  refused('warehouse/edit_stock', { id, check_number: 88, check_remark: '' }, '重新盘点')
+  ok('warehouse/edit_stock', { id, check_number: 87, check_remark: '复盘' })
   ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
-  expect(stock()).toBe(55)
+  expect([stock(), batches()]).toEqual([82, ['B1 45', 'B2 37']])
+
+  ok('warehouse/add_stock', count(0, row().moved))
+  ok('warehouse/picking_add', pick(`${R}_1_10_`))
+  refused('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' }, '重新盘点')
 })
 
 test('a warehouse stays while documents of other areas wait to move goods there', () => {
@@ -206,7 +224,8 @@ test('lines that make no sense are refused with the whole document', () => {
   refused('warehouse/allot_add', { goods_list: `${R}_10_6_${W2}__,${R}_10_6_${W2}__` }, '不够出库')
   refused('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}_B9_` }, '批号B9只剩')
   refused('warehouse/allot_add', { goods_list: `${R}_10_1___` })
-  for (const goods_list of [`${R}___10`, `${R}_-1__10`, `${R}_1__10,${R}_2__10`]) refused('warehouse/add_stock', { goods_list })
+  for (const goods_list of [`${R}___10`, `${R}_-1__10`]) refused('warehouse/add_stock', { goods_list })
+  refused('warehouse/add_stock', { goods_list: `${R}_1__10,${R}_2__10` }, '第2个商品：这次盘点里已有同样的商品')
   expect([stock(), counts('0')]).toEqual([10, []])
 })
 

@@ -67,7 +67,7 @@ test('a count in boxes is sent in pieces, corrected and passed in its place', as
   await type('盘点数量', '5')
   await tap('确定')
   await settle(1500)
-  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5` }])
+  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5__${stock().moved}_${stock().reviewed_number}` }])
 
   await app.open(paths.editCount, { order_information_index: app.ask('/api/warehouse/stock_list').data[0]!.id })
   await type('请输入盘点的库存', '0')
@@ -77,6 +77,27 @@ test('a count in boxes is sent in pieces, corrected and passed in its place', as
   await tap('确定')
   expect([path(), sent('examine_stock')[0]!.audit_status, stock().goods_number]).toEqual([paths.counts, '1 ', 0])
   expect(card('蚝油').textContent).toContain('已通过')
+})
+
+test('goods that leave while somebody counts are shown to the keeper before anything is stored', async () => {
+  app = await openApp(paths.counts)
+  const { id, goods_number: n } = stock()
+  await tap('添加盘点记录')
+  await addGoods('新增')
+  await tap('确定')
+  expect(seen()).toContain('1种商品的盘点数量是0')
+  await tap('取消')
+  expect(sent('add_stock')).toEqual([])
+
+  await type('盘点数量', String(n - 2))
+  const { user_id } = app.ask('/api/admin/admin_list', { page: 1 }).data[0]!
+  app.ask('/api/warehouse/picking_add', { picking_id: user_id, goods_list: `${id}_3__` })
+  await tap('确定')
+  expect([toastText(), path(), stock().goods_number]).toEqual([expect.stringContaining('“蚝油”的库存刚刚有变动'), paths.addCount, n - 3])
+  expect(seen()).toMatch(new RegExp(`盘盈 1.*应改为${n - 5}瓶`, 's'))
+  await type('盘点数量', String(n - 5))
+  await tap('确定')
+  expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ goods_number: n - 3, difference: -2 })
 })
 
 test('finance reviews the counts of one warehouse; only status 0 counts as done', async () => {

@@ -37,6 +37,8 @@ export interface StoredStock {
   goods_number: number
   /** held by documents that wait for review or shipping */
   reviewed_number: number
+  /** the last movement that brought or took goods */
+  moved?: number
   /** fen: what all of it cost, the average of that for one, and what was paid for one the last time */
   value: number
   cost_price: number

@@ -1,10 +1,15 @@
 // The documents of the warehouses.
+import { addNumbers } from '@/contract/money'
+import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
+import type { StockSince } from '@/contract/warehouses'
+import { StockRows } from '@/service/books/tables/stock'
+import { refuse } from '@/service/core/fields'
 import { StockIns } from '@/service/repairs/tables'
-import { Counts, StockDocuments, type StockLine, StockLines } from '@/service/warehouses/documents/tables'
+import { Counts, StockDocuments, type StockLine, StockLines, surplusOf } from '@/service/warehouses/documents/tables'
 import type { Firm, Steps } from './firm'
 
 export function keeping(firm: Firm): Steps {
-  const { warehouses, rows, pick, some, lines, quantity, price, batchNumber } = firm
+  const { records, warehouses, rows, pick, some, lines, quantity, price, batchNumber } = firm
   const line = (of: StockLine['kind'], fits: (line: StockLine) => unknown = () => true) =>
     some(StockLines, (each) => each.kind === of && fits(each))
   const waits = ({ status }: { status: number }) => !status
@@ -15,7 +20,33 @@ export function keeping(firm: Firm): Steps {
     return { id, log_list: `${batchNumber(rows.find((row) => row.id === stock_id) ?? rows[0]!)}_1` }
   }
 
+  /** Somebody counts with a form that he had opened before; the others go on meanwhile. */
+  let form: { id: number; moved: number; found?: number; lost: number } | undefined
+
   return {
+    'a form for counting is opened'() {
+      const { id, moved = 0 } = records.get(StockRows, pick(...rows).id) ?? refuse('仓库已经删除')
+      form = { id, moved, lost: 0 }
+    },
+    'the shelf is counted'() {
+      const row = records.get(StockRows, form?.id ?? 0) ?? refuse('没有盘点')
+      form!.lost = Math.min(row.goods_number, pick(-2, 0, 1, 3))
+      form!.found = addNumbers(row.goods_number, -form!.lost)
+    },
+    'the count is entered, and made anew where goods have moved since the form was opened'() {
+      const { id, moved, found = 0, lost } = form?.found === undefined ? refuse('没有盘点') : form
+      const enter = (...count: [found: number, moved: number]) => {
+        const goods_list = [id, count[0], '', '', '', count[1], ''].join('_')
+        return firm.service.handle('/api/warehouse/add_stock', { app_token: firm.app_token, goods_list }) as ReplyEnvelope<StockSince[]>
+      }
+      const first = enter(found, moved)
+      const [now] = rowsOf(first)
+      const reply = now ? enter(addNumbers(now.goods_number, -lost), now.moved) : first
+      if (reply.status < 0) refuse(reply.msg)
+      const missing = -surplusOf(records.first(Counts)!)
+      if (missing !== lost) throw new Error(`${lost} are missing on the shelf, the count says ${missing}`)
+      form = undefined
+    },
     'warehouse/add_stock': () => ({ goods_list: lines(() => [pick(...rows).id, pick(quantity(), 0, 20, 30.5), '', pick(price(), '')]) }),
     'warehouse/edit_stock': () => ({ id: some(Counts, waits).id, check_number: pick(quantity(), 25) }),
     'warehouse/examine_stock': () => ({ order_sn: some(Counts, waits).order_sn, audit_status: pick('1', '1', '-1') }),

@@ -1,21 +1,62 @@
-// Stock-taking. Passing a count books the difference that it found, not the counted figure: goods may have moved since.
+// Stock-taking. A count stands beside the stock that the keeper saw, and passing it books the difference that it found, not the
+// counted figure: goods may have moved since.
 import { DECISION } from '@/contract/books'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { lineAmount, yuan } from '@/contract/money'
-import { StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
+import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
 import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/service/core/endpoints'
-import { day, id, refuse, text } from '@/service/core/fields'
+import { day, type Field, id, refuse, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { moveStock, worthOf } from '../../books/stock'
+import { batchWith, moveStock, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
+
+type Sent = Record<(typeof StockTakingLine)[number], string>
+const countedGoods = goodsList(StockTakingLine)
+/** A line may end after its price. */
+const countLines: Field<Sent[]> = (value, name) => {
+  const whole = (line: string) => (line.split('_').length === 4 ? `${line}___` : line)
+  return countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
+}
+
+/**
+ * Only the keeper knows whether he counted before the goods moved or after, so he looks at these lines once more; and at goods that he
+ * misses while a document has been written that may have taken them off the shelf.
+ */
+function changedSince(
+  lines: ({ row: StoredStock } & Pick<Sent, 'moved' | 'held' | 'quantity'>)[],
+  nameOf: (row: StoredStock) => string,
+): ReplyEnvelope<StockSince[]> | undefined {
+  const changed = lines
+    .filter(
+      ({ row, moved, held, quantity }) =>
+        (moved && Number(moved) !== (row.moved ?? 0)) ||
+        (held && Number(held) < row.reviewed_number && Number(quantity) < row.goods_number),
+    )
+    .map(({ row }) => row)
+  if (!changed[0]) return
+  const goods = `“${nameOf(changed[0])}”${changed.length > 1 ? `等${changed.length}种商品` : ''}`
+  return {
+    status: REFUSED,
+    msg: `${goods}的库存刚刚有变动，请核对盘点数量后再提交`,
+    data: changed.map(({ id, goods_number, reviewed_number, moved = 0 }) => ({ id, goods_number, reviewed_number, moved })),
+  }
+}
+
+/** Missing goods of a batch are written off from it, so it must hold as many. */
+function checkBatch(records: Records, count: Count) {
+  const missing = -surplusOf(count)
+  if (count.lot_number && missing > 0) batchWith(records, count, count.lot_number, missing)
+  return count
+}
 
 /** The price as the form fills it in: whoever leaves it says nothing of what the goods are worth. */
 const untouched = (records: Records, { gid, goods_attr }: StoredStock) =>
@@ -28,6 +69,12 @@ function worthOfSurplus(records: Records, count: Count) {
   if (surplus > 0 && count.price) return lineAmount(surplus, count.price)
   const row = records.get(StockRows, count.stock_id)
   return row ? worthOf(records, row, surplus) : 0
+}
+
+/** Whether goods came or went since the count was entered. One of an earlier version knows only how many there were. */
+function hasMoved(records: Records, { stock_id, moved, goods_number }: Count) {
+  const row = records.get(StockRows, stock_id)
+  return row?.moved !== moved || row?.goods_number !== goods_number
 }
 
 function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
@@ -49,6 +96,8 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
       goods_number,
       stock_number,
       difference,
+      reviewed_number: count.reviewed_number ?? 0,
+      lot_number: count.lot_number ?? '',
       price: yuan(difference ? value / difference : lineAmount(1, count.price)),
       difference_price: yuan(value),
       note,
@@ -88,17 +137,25 @@ export default {
     const count = records.need(Counts, sent.id)
     const row = countRows(records, [count])[0]!
     const stock_now = records.get(StockRows, count.stock_id)?.goods_number ?? 0
-    return found({ ...row, stock_now, check_number: row.stock_number, check_remark: row.note })
+    return found({ ...row, stock_now, has_moved: hasMoved(records, count), check_number: row.stock_number, check_remark: row.note })
   }),
 
   /** A stock row has one waiting count at most, or its difference would be booked twice. So a repeat is refused. */
-  '/api/warehouse/add_stock': writing('stock.write', '新增盘点', { goods_list: goodsList(StockTakingLine) }, (sent, call) => {
+  '/api/warehouse/add_stock': writing('stock.write', '新增盘点', { goods_list: countLines }, (sent, call) => {
     const { records } = call
-    const numbers = eachLine(sent.goods_list, ({ note, ...line }) => {
+    const named = new Set<number>()
+    const lines = eachLine(sent.goods_list, (line) => {
       const row = stockRowNamed(records, line.stock_id)
-      const { id: stock_id, wid, gid, goods_attr, goods_number } = row
-      if (records.first(Counts, { stock_id, status: DECISION.waits })) refuse('已有未审核的盘点，请先到“盘点审核”处理')
-      return records.add(Counts, {
+      if (named.has(row.id)) refuse('这次盘点里已有同样的商品，请合并成一行')
+      named.add(row.id)
+      if (records.first(Counts, { stock_id: row.id, status: DECISION.waits })) refuse('已有未审核的盘点，请先到“盘点审核”处理')
+      return { ...line, row }
+    })
+    const changed = changedSince(lines, ({ gid }) => records.need(GoodsItems, gid).goods_name)
+    if (changed) return changed
+    const numbers = eachLine(lines, ({ row, note, lot_number, ...line }) => {
+      const { id: stock_id, wid, gid, goods_attr, goods_number, reviewed_number, moved } = row
+      const count = records.add(Counts, {
         order_sn: nextNumber(records, 'PD'),
         status: DECISION.waits,
         stock_id,
@@ -106,16 +163,20 @@ export default {
         gid,
         goods_attr,
         goods_number,
+        reviewed_number,
+        moved,
+        lot_number,
         stock_number: figureOf(line.quantity, '盘点数量'),
         price: !line.price || Number(line.price) === Number(untouched(records, row)) ? 0 : figureOf(line.price, '单价'),
         note,
         user_name: call.account.user_name,
         add_time: clock.now(),
         audit_time: '',
-      }).order_sn
+      })
+      return checkBatch(records, count).order_sn
     })
     call.about(numbers.length > 1 ? `${numbers[0]} ~ ${numbers.at(-1)}` : numbers[0]!)
-    return done('已提交，审核通过后调整库存', 0)
+    return done('已提交，审核通过后调整库存', 0, [] as StockSince[])
   }),
 
   '/api/warehouse/edit_stock': writing(
@@ -126,9 +187,10 @@ export default {
       const count = records.need(Counts, sent.id)
       if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过，不能修改')
       const stock_number = figureOf(sent.check_number, '盘点的库存')
-      // Another figure was counted now, beside what the books say now.
-      const { goods_number } = stock_number === count.stock_number ? count : records.need(StockRows, count.stock_id)
-      records.edit(Counts, sent.id, { stock_number, goods_number, note: sent.check_remark })
+      // Nobody can say whether another figure was counted before the goods moved or after.
+      if (stock_number !== count.stock_number && hasMoved(records, count))
+        refuse('盘点后该商品有进出，不能改数量，请删除这条记录后重新盘点')
+      checkBatch(records, records.edit(Counts, sent.id, { stock_number, note: sent.check_remark })!)
       about(count.order_sn)
       return done('修改成功', 0)
     },
@@ -145,7 +207,10 @@ export default {
       const quantity = surplusOf(count)
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
-      const move = { stock_id: count.stock_id, quantity, ...(quantity > 0 && { value: worth, of: count.price ? undefined : [] }) }
+      const { stock_id, lot_number } = count
+      const move = { stock_id, quantity, ...(quantity > 0 ? { value: worth, of: count.price ? undefined : [] } : { lot_number }) }
+      if (passes && call.records.need(StockRows, stock_id).goods_number + quantity < 0)
+        refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
       const value = passes && quantity ? moveStock(call, bill, move).value : worth
       call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)

@@ -75,6 +75,11 @@ export interface Count {
   /** base units: on the books when the count was entered, and counted */
   goods_number: number
   stock_number: number
+  /** the stock row's then: what was held of it, and its last movement */
+  reviewed_number?: number
+  moved?: number
+  /** the batch that lacks the missing goods */
+  lot_number?: string
   /** yuan for one, with the fractions that the price of a box leaves; 0 for the row's average */
   price: number
   /** fen: what passing it booked */

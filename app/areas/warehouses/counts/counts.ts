@@ -18,4 +18,10 @@ export const surplusFact = ({ difference }: StockTakingRecord): Fact => ({
 export const examine = ({ order_sn }: StockTakingRecord, audit_status: string) =>
   askService('/api/warehouse/examine_stock', { audit_status, order_sn })
 
+/** The goods that documents held when somebody counted may be gone from the shelf, but not from the books. */
+export const heldFact = ({ reviewed_number, unit }: StockTakingRecord): Fact =>
+  !!reviewed_number && { text: `${plainNumber(reviewed_number)}${unit}，已离开货架的也应计入盘点数量`, tone: 'wait' }
+
+export const remove = ({ order_sn }: StockTakingRecord) => askService('/api/warehouse/del_stock', { order_sn })
+
 export const edit = ({ id, wid }: StockTakingRecord) => navigateTo(paths.editCount, { order_information_index: id, warehouse_id: wid })
