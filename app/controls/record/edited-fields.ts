@@ -7,12 +7,14 @@ import { modal } from '@/app/platform/dialogs'
 import { PAGE, topPage } from '@/app/platform/page-stack'
 import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { markBothChanged } from './both-changed'
-import { merge, same } from './merge'
+import { merge, same, type Together } from './merge'
 import type { RecordState } from './record'
 
 export interface FieldSettings<F, T> {
   /** Fields take the value of the same name in the record, as the text or number that they are when blank. This gives the others. */
   from?: (record: NonNullable<T>) => Partial<NoInfer<F>>
+  /** the fields that are one value, for when a colleague changes the record as well: `[['province', 'city']]` */
+  together?: Together
   /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived */
   checks?: (form: F) => Check[]
   /** the message for all failed checks, in place of the first one's own */
@@ -44,7 +46,7 @@ export function useEditedFields<F extends object, T>(
   settings: FieldSettings<F, T>,
   inSight = () => true,
 ) {
-  const { from, checks } = settings
+  const { from, checks, together } = settings
   const form = reactive(blank()) as F
   /** the fields as they came */
   let read = copy(form) as F
@@ -81,8 +83,8 @@ export function useEditedFields<F extends object, T>(
     // What the page itself puts into the form for a record comes first.
     await nextTick()
     const unsure: unknown[] = []
-    const mine = merge(versions, 'typed', (line) => unsure.push(line.goods_name ?? line.name ?? line.order_sn))
-    const theirs = merge(versions, 'now')
+    const mine = merge(versions, { wins: 'typed', together, unsure: (line) => unsure.push(line.goods_name ?? line.name ?? line.order_sn) })
+    const theirs = merge(versions, { wins: 'now', together })
     const [was, is] = [before, record].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
     const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs))
     if (reason === 'stored' || (reason === 'edit' && isKnown)) {

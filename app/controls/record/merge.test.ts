@@ -3,6 +3,9 @@ import { merge } from './merge'
 
 const line = (id: number, number: string, price = '5') => ({ id, number, price })
 
+const TOGETHER = [['region'], ['amounts'], ['city_id', 'district_id'], ['count', 'unit'], ['price', 'unit'], ['price', 'gift']]
+const sold = (count: number, unit: string, price: number, gift = 0, note = '') => ({ count, unit, price, gift, note })
+
 const goods = (goods_attr: string, number: string) => ({ id: '', goods_id: 7, goods_attr, number })
 const unit = (name: string, price: string) => ({ name, price })
 
@@ -41,6 +44,16 @@ test.each([
     { city_id: '2', district_id: '4', tel: '2', name: 'b' },
     { city_id: '5', district_id: '6', tel: '2', name: 'b' },
   ],
+  [
+    'a quantity and its unit',
+    sold(1, '瓶', 5),
+    sold(1, '箱', 60, 0, '冰'),
+    sold(14, '瓶', 5),
+    sold(14, '瓶', 5, 0, '冰'),
+    sold(1, '箱', 60, 0, '冰'),
+  ],
+  ['a price and a gift', sold(1, '瓶', 5), sold(1, '瓶', 0, 1), sold(3, '瓶', 4), sold(3, '瓶', 4), sold(3, '瓶', 0, 1)],
+  ['a quantity and a price', sold(1, '瓶', 5), sold(3, '瓶', 5), sold(1, '瓶', 4), sold(3, '瓶', 4)],
   [
     'rights or pictures that each added and took away',
     { chosen: ['a', 'b', 'c'] },
@@ -107,13 +120,13 @@ test.each([
     [line(2, '1')],
   ],
 ] as [string, ...unknown[]][])('%s', (_, read, now, typed, merged, theirs = merged) => {
-  expect(merge({ read, now, typed }, 'typed')).toEqual(merged)
-  expect(merge({ read, now, typed }, 'now')).toEqual(theirs)
+  expect(merge({ read, now, typed }, { wins: 'typed', together: TOGETHER })).toEqual(merged)
+  expect(merge({ read, now, typed }, { wins: 'now', together: TOGETHER })).toEqual(theirs)
 })
 
 test('a line that one removed and the other changed is as the record has it now, and is named', () => {
   const unsure: unknown[] = []
   const versions = { read: [line(1, '1'), line(2, '1')], now: [line(2, '20')], typed: [line(1, '5')] }
-  expect(merge(versions, 'typed', (each) => unsure.push(each.id))).toEqual([line(2, '20')])
+  expect(merge(versions, { wins: 'typed', unsure: (each) => unsure.push(each.id) })).toEqual([line(2, '20')])
   expect(unsure).toEqual([1, 2])
 })

@@ -4,18 +4,26 @@ type Fields = Record<string, unknown>
 const isFields = (value: unknown): value is Fields => !!value && typeof value === 'object' && !Array.isArray(value)
 const isLines = (value: unknown): value is Fields[] => Array.isArray(value) && value.every(isFields)
 
-/**
- * What makes up a place is one value, in however many fields. The address of the shop is its district. So are the amounts of a
- * payment, of which each makes the others.
- */
-const isOneValue = (name: string) => /^region$|(^|_)(province|city|district)(_|$)|^shop_address$|^amounts$/.test(name)
-
 const areChosen = (versions: Versions<unknown>): versions is Versions<unknown[]> =>
   Object.values(versions).every((value) => Array.isArray(value) && !value.some((each) => Object(each) === each))
 
 /** A field may hold as text what came as a number. */
 export const same = (one: unknown, other: unknown) =>
   Object(one) === one || Object(other) === other ? JSON.stringify(one) === JSON.stringify(other) : String(one ?? '') === String(other ?? '')
+
+/**
+ * Fields that mean something only together, such as a quantity and its unit: one value, which is either person's as a whole. A field
+ * may be part of several. The names count in the lines of a form too.
+ */
+export type Together = readonly (readonly string[])[]
+
+interface How {
+  /** whose it is where both have changed the same */
+  wins: 'now' | 'typed'
+  together?: Together
+  /** hears of a line that one has removed and the other has changed: it is there or not as the record has it now */
+  unsure?: (line: Fields) => void
+}
 
 export interface Versions<T> {
   /** as it was when this person began */
@@ -26,30 +34,42 @@ export interface Versions<T> {
   typed: T
 }
 
-/**
- * The record as it is now, with what was typed on top. `wins` decides where both have changed the same. A line that one has removed and
- * the other has changed is there or not as the record has it now, and `unsure` hears of it.
- */
-export function merge<T>({ read, now, typed }: Versions<T>, wins: 'now' | 'typed', unsure?: (line: Fields) => void): T {
+/** The record as it is now, with what was typed on top. */
+export function merge<T>({ read, now, typed }: Versions<T>, how: How): T {
   if (same(typed, read)) return now
   if (same(now, read) || same(now, typed)) return typed
-  if (isFields(now) && isFields(typed)) {
-    const before = (isFields(read) ? read : {}) as Fields
-    const names = Object.keys({ ...now, ...typed })
-    const merged = names.map((name) => {
-      const versions = { read: before[name], now: now[name], typed: typed[name] }
-      return [name, areChosen(versions) ? mergeChosen(versions) : merge(versions, wins, unsure)]
-    })
-    const valueIn = (fields: Fields) => Object.fromEntries(names.filter(isOneValue).map((name) => [name, fields[name]]))
-    const [was, is, wanted] = [before, now, typed].map(valueIn)
-    const value = same(wanted, was) || (wins === 'now' && !same(is, was)) ? is : wanted
-    return { ...Object.fromEntries(merged), ...value } as T
-  }
+  const versions = { read, now, typed }
+  if (isFields(now) && isFields(typed)) return mergeFields({ read: isFields(read) ? read : {}, now, typed }, how) as T
+  if (areChosen(versions)) return mergeChosen(versions) as T
   if (isLines(read) && isLines(now) && isLines(typed)) {
     const key = keyOf({ read, now, typed })
-    if (key) return mergeLines({ read, now, typed }, key, wins, unsure) as T
+    if (key) return mergeLines({ read, now, typed }, key, how) as T
   }
-  return { now, typed }[wins]
+  return versions[how.wins]
+}
+
+function mergeFields(versions: Versions<Fields>, how: How): Fields {
+  const { read, now, typed } = versions
+  const winner = versions[how.wins]
+  const decided = decidedBy(winner, winner === now ? typed : now, read, how.together)
+  const merged = Object.keys({ ...now, ...typed }).map((name) => [
+    name,
+    decided.has(name) ? winner[name] : merge({ read: read[name], now: now[name], typed: typed[name] }, how),
+  ])
+  return Object.fromEntries(merged) as Fields
+}
+
+/** The fields that are the winner's alone: each value that both have changed, and what the other one has changed to go with it. */
+function decidedBy(winner: Fields, other: Fields, read: Fields, together: Together = []): Set<string> {
+  const differ = (one: Fields, two: Fields) => (name: string) => !same(one[name], two[name])
+  const changed = together.filter((value) => value.some(differ(other, read)))
+  const contested = (name: string) => decided.has(name) && differ(other, winner)(name)
+  const decided = new Set(changed.filter((value) => value.some(differ(winner, read))).flat())
+  for (let before = -1; before !== decided.size;) {
+    before = decided.size
+    for (const name of changed.filter((value) => value.some(contested)).flat()) decided.add(name)
+  }
+  return decided
 }
 
 /** Pictures, rights: what either has added or taken away. */
@@ -96,16 +116,12 @@ function byKey(lines: Fields[], key: (line: Fields) => string): Lines {
   return named
 }
 
-function mergeLines(
-  versions: Versions<Fields[]>,
-  key: (line: Fields) => string,
-  ...how: [wins: 'now' | 'typed', unsure?: (line: Fields) => void]
-) {
-  const [, unsure] = how
+function mergeLines(versions: Versions<Fields[]>, key: (line: Fields) => string, how: How) {
+  const { unsure } = how
   const [read, now, typed] = [versions.read, versions.now, versions.typed].map((lines) => byKey(lines, key)) as [Lines, Lines, Lines]
   const kept = [...typed].flatMap(([name, line]) => {
     const [before, theirs] = [read.get(name), now.get(name)]
-    if (theirs) return [merge({ read: before, now: theirs, typed: line }, ...how) as Fields]
+    if (theirs) return [merge({ read: before, now: theirs, typed: line }, how) as Fields]
     if (before && !same(before, line)) unsure?.(line)
     return before ? [] : [line]
   })

@@ -2,6 +2,9 @@ import { computed } from 'vue'
 
 export const NO_REGION = { province_id: '', city_id: '', district_id: '' }
 
+/** For a form's `together`. */
+export const REGION_VALUES = [Object.keys(NO_REGION)]
+
 export const regionFields = ([province_id = '', city_id = '', district_id = '']: string[]) => ({ province_id, city_id, district_id })
 
 /** A form's three fields as `RegionRow` takes them. */

@@ -1,5 +1,6 @@
 // A goods line while its document is written. An area extends it with what its own lines hold, and writes its own wire format.
 import type { Check } from '@/app/controls/form/checks'
+import type { Together } from '@/app/controls/record/merge'
 import type { StockRow, UnitRow } from '@/contract/goods'
 import { addNumbers, lineAmount, readNumber, toFen, yuan } from '@/contract/money'
 
@@ -30,6 +31,15 @@ export interface GoodsLine {
   /** the quantity was counted: 0 is a finding too */
   counted?: boolean
 }
+
+const UNIT = ['unit', 'unit_ratio', 'product_ratio']
+/** For a form's `together`: quantity and prices are those of a unit, whatever its document calls them, and a gift has its own price. */
+export const LINE_VALUES: Together = [
+  ['piece_number', ...UNIT],
+  ['unit_price', ...UNIT],
+  ['cost_price', ...UNIT],
+  ['unit_price', 'isgift', 'give', 'sold_at'],
+]
 
 /** The figures that a form asks for, each under its caption. Without a price a line has no amount. */
 export type Figures = Partial<Record<'unit_price' | 'rate' | 'piece_number', string>>

@@ -1,6 +1,7 @@
 // Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
 // form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
 import type { Check } from '@/app/controls/form/checks'
+import type { Together } from '@/app/controls/record/merge'
 import { FORM_PURPOSES } from '@/contract/finance'
 import { sumOf, toFen } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
@@ -77,6 +78,12 @@ export interface Settlement {
   /** booked at once, without review */
   no_audit: boolean
 }
+
+/** For a form's `together`. The amounts of a payment make one another, and its purpose says where they come from. */
+export const SETTLEMENT_VALUES: Together = [
+  ['bill_type', 'amounts'],
+  ['pay_type', 'pay_name'],
+]
 
 /** An emptied amount would count as all that is settled. */
 export function moneyCheck(side: Side, { amounts }: Settlement): Check {

@@ -18,6 +18,8 @@ export const blankPoint = (shipping_type = '') => ({
 })
 export type PointFields = ReturnType<typeof blankPoint>
 
+export const POINT_VALUES = [['province', 'city', 'district']]
+
 export const pointChecks = ({ shipping_name, mobile, province }: PointFields): Check[] => [
   ['名称', shipping_name, '请输入配送点名称'],
   ['手机号码', mobile, '请输入配送点联系电话'],

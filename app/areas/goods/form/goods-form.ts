@@ -1,4 +1,5 @@
 // The goods form holds exactly what its save sends.
+import { GRADE_PRICE_KEYS } from '@/contract/goods'
 import { readList, writeList } from '@/contract/underscore-list'
 
 const NEW_GOODS = {
@@ -52,6 +53,13 @@ const NEW_GOODS = {
 export type GoodsForm = typeof NEW_GOODS
 /** The fields that hold text. */
 export type TextField = { [K in keyof GoodsForm]: GoodsForm[K] extends string ? K : never }[keyof GoodsForm]
+
+/** For the form's `together`. */
+export const GOODS_VALUES = [
+  ['goods_weight', 'weight_unit'],
+  ['volume', 'volume_unit'],
+  ...['in_price', 'shop_price', 'market_price', ...GRADE_PRICE_KEYS].map((price) => [price, 'unit']),
+]
 
 export const newGoods = (): GoodsForm => ({ ...NEW_GOODS })
 

@@ -1,5 +1,5 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
-import { type GoodsLine, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
+import { type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
 import { plainNumber, toFen, yuan } from '@/contract/money'
@@ -73,6 +73,14 @@ export const emptyOrder = () => ({
   lines: [] as OrderLine[],
 })
 export type Order = ReturnType<typeof emptyOrder>
+
+export const ORDER_VALUES = [
+  ...LINE_VALUES,
+  ['piece_number', 'rows'],
+  ['suppliers_id', 'suppliers_name'],
+  ['pay_type', 'pay_way', 'pay_account'],
+  ['suppliers_pay_id', 'suppliers_pay_name'],
+]
 
 export const askDraft = (order_id: string) => askService('/api/supplier_purchase/one_detail', { order_id })
 

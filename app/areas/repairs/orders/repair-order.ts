@@ -1,6 +1,6 @@
 // A repair order while it is written: its lines, what it still lacks, and the request that saves it.
 import type { Check } from '@/app/controls/form/checks'
-import { type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
+import { type GoodsLine, LINE_VALUES, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow } from '@/contract/goods'
 import { type OfflineRepairOrder, REPAIR_LINE_FIELDS, REPAIR_TEXTS, type RepairTexts } from '@/contract/repairs'
 import { CASH_WAY } from '@/contract/sales-orders'
@@ -36,6 +36,9 @@ export const emptyOrder = () => ({
   ...blankRow(Object.keys(REPAIR_TEXTS) as (keyof RepairTexts)[]),
 })
 export type RepairOrder = ReturnType<typeof emptyOrder>
+
+const OF_CUSTOMER = ['contacts', 'order_contacts', 'mobile_phone']
+export const ORDER_VALUES = [...LINE_VALUES, ['cash_type', 'cash_way', 'pay_account'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
 
 export const newPart = (row: StockRow): Part => ({ ...lineFromStock(row), model: '', lot_number_id: '', lot_number: '' })
 

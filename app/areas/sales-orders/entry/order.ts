@@ -1,7 +1,7 @@
 // An order while it is written: its lines, what it still lacks, and the request that saves it.
 import type { Check } from '@/app/controls/form/checks'
 import { sameNamed } from '@/app/controls/record/edited-fields'
-import { type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
+import { type GoodsLine, LINE_VALUES, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { priceText, toFen } from '@/contract/money'
 import { CASH_TYPE, CASH_WAY, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
@@ -60,6 +60,10 @@ export const emptyOrder = () => ({
   contracts: [] as OrderDetail['contracts'],
 })
 export type Order = ReturnType<typeof emptyOrder>
+
+/** Another customer brings other people and another address along. */
+const OF_CUSTOMER = ['customer_name', 'customer_arrears', 'contacts', 'mobile_phone', 'address']
+export const ORDER_VALUES = [...LINE_VALUES, ['cash_type', 'cash_way', 'pay_account'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
 
 export const newLine = (row: StockRow): OrderLine => ({
   ...lineFromStock(row),

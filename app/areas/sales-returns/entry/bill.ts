@@ -1,6 +1,6 @@
 // A return bill while it is written, and what sets its three forms apart.
 import type { Check } from '@/app/controls/form/checks'
-import { amountOf, type Figures, type GoodsLine, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
+import { amountOf, type Figures, type GoodsLine, LINE_VALUES, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { readNumber, sumOf, yuan } from '@/contract/money'
 import { CASH_WAY } from '@/contract/sales-orders'
@@ -110,6 +110,9 @@ export const emptyBill = (kind: FormKind) => ({
   bill_title_marke: '',
   lines: [] as BillLine[],
 })
+
+const OF_CUSTOMER = ['contacts', 'customer_arrears', 'order_contacts', 'mobile_phone', 'address']
+export const BILL_VALUES = [...LINE_VALUES, ['refund', 'back_type', 'pay_name'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
 
 export const billFrom = (stored: SalesReturnBill, kind: FormKind): Partial<Bill> => ({
   refund: refundOf(stored)?.value ?? '',
