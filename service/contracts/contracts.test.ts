@@ -8,7 +8,7 @@ function begin() {
   return { ...person, contract: { type: '2', contract_obj, contract_sn: 'HT1', goods_list: [], image: [], photo: [], status: 2 } }
 }
 
-test('a contract waits after every save, is decided once, and stays while it is confirmed', () => {
+test('a contract waits after every change, is decided once, and stays while it is confirmed', () => {
   const { ask, contract } = begin()
   const { id } = ask('/api/finance/add_edit_contract', contract).data
   const under = (status: string) => ask('/api/Finance/contract_list', { status, page: 1 }).data.find((each) => each.id === id)
@@ -20,10 +20,16 @@ test('a contract waits after every save, is decided once, and stays while it is 
 
   const offered = () =>
     [ask('/api/Finance/contract_list'), ask('/api/Finance/contract_list_sale')].map(({ data }) => data.some((each) => each.id === id))
-  ask('/api/finance/add_edit_contract', { ...contract, id })
+  const save = (fields = {}) => ask('/api/finance/add_edit_contract', { ...contract, ...fields, id })
+  save()
+  expect(under('2')?.id).toBe(id)
+  save({ contract_name: '供货' })
   expect([under('1,-2')?.id, offered()]).toEqual([id, [true, true]])
   ask('/api/finance/contract_audit', { id, status: '-1' })
   expect([under('-1')?.id, offered()]).toEqual([id, [false, false]])
+  // Handed in again, a refused one waits as it is.
+  save({ contract_name: '供货' })
+  expect(under('1,-2')?.id).toBe(id)
   expect(ask('/api/finance/contract_remove', { id }).status).toBe(1)
 })
 

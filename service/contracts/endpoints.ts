@@ -82,7 +82,7 @@ export default {
     return found({ ...fields, ...headOf(records, contract), goods_info: goods_list })
   }),
 
-  /** Whatever is saved waits for review, also a contract that was confirmed before. */
+  /** Whatever is changed waits for review, also a contract that was confirmed before. So does a refused one that is handed in again. */
   '/api/finance/add_edit_contract': writingOnce(
     ['contracts.write', 'office.write'],
     addOrEdit('合同'),
@@ -108,7 +108,7 @@ export default {
       photo: texts('附件照片'),
       status: ignored,
     },
-    ({ id, type, goods_list, ...fields }, call) => {
+    ({ id, type, goods_list, status: _, ...fields }, call) => {
       const { records } = call
       const stored = id ? records.need(Contracts, id) : undefined
       const { contract_sn } = fields
@@ -122,10 +122,13 @@ export default {
       const contract = records.save(
         Contracts,
         id,
-        { ...fields, type: Number(type), goods_list: lines, status: CONTRACT_STATUS.waits },
-        { add_time: clock.now() },
+        { ...fields, type: Number(type), goods_list: lines },
+        { add_time: clock.now(), status: CONTRACT_STATUS.waits },
       )
       call.about(contract.contract_sn)
+      const untouched = stored && revisionOf(Contracts, stored) === revisionOf(Contracts, contract)
+      if (untouched && stored.status !== CONTRACT_STATUS.plan) return done('没有改动', 1, { id })
+      records.change(Contracts, contract.id, { status: CONTRACT_STATUS.waits })
       return done('保存成功，等待审核', 1, { id: contract.id })
     },
   ),

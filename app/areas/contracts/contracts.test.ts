@@ -42,17 +42,20 @@ test('a contract that binds nobody can be deleted', async () => {
   expect(names()).not.toContain('冷冻水产采购合同')
 })
 
-test('saved untouched, a confirmed contract changes in nothing but its state', async () => {
+test('saved untouched, a confirmed contract stays so; changed, it waits', async () => {
   const { ask } = await openApp(paths.list)
   const { id } = ask('/api/Finance/contract_list').data.find(({ contract_name }) => contract_name === '学校食堂食材配送合同')!
   const before = ask('/api/finance/contract_info', { id }).data
   await pick('已确认', '学校食堂食材配送合同')
   await pick('编辑', '提交审核')
-  expect(ask('/api/finance/contract_info', { id }).data).toMatchObject({ ...before, status: -2, revision: expect.any(String) })
+  expect([toastText(), ask('/api/finance/contract_info', { id }).data]).toEqual(['没有改动', before])
+  await tap('编辑')
+  await type('请输入合同名称', '学校食堂食材合同')
+  await tap('提交审核')
   await tap('返回')
-  expect(seen()).not.toContain('学校食堂食材配送合同')
+  expect(seen()).not.toContain('学校食堂食材合同')
   await tap('待审核')
-  expect(seen()).toMatch(/学校食堂食材配送合同\s*待审核/)
+  expect(seen()).toMatch(/学校食堂食材合同\s*待审核/)
 })
 
 test('finance refuses a contract, which becomes a plan', async () => {

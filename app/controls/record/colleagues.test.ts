@@ -61,6 +61,26 @@ test('what changes by itself asks nobody, nor does a save that is sent again wit
   expect([toastText(), dialogs.modals, customer().contacts]).toEqual(['修改成功', [], '周明'])
 })
 
+test('a form in which nothing was typed changes nothing, and asks nothing', async () => {
+  const { customer, colleague } = await openCustomer()
+  colleague({ mobile_phone: '13900001111' })
+  await tap('保存')
+  expect([toastText(), dialogs.modals, customer().mobile_phone]).toEqual(['修改成功', [], '13900001111'])
+})
+
+test('an order that finance refuses while its form stands open is handed in again once that was read', async () => {
+  const { ask, open } = await openApp()
+  const { id } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data[0]!
+  const state = () => ask('/api/order/order_detail', { order_id: id }).data.order_status_id
+  await open(ordersPaths.edit, { order_information_index: id })
+  ask('/api/finance/offline_audit', { id, status: '-1', note: '价格太低' })
+  await tap('保存订单')
+  expect([modalText(), state()]).toEqual(['订单已被拒绝：价格太低，请核对后再保存', -1])
+  await tap('去核对')
+  await tap('保存订单')
+  expect(state()).toBe(1)
+})
+
 test('two people change lines of one order', async () => {
   const { ask, open } = await openApp()
   const { data } = ask('/api/order/get_list', { order_status: '1', page: 1, limit: 50 })

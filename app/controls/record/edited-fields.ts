@@ -15,6 +15,13 @@ export interface FieldSettings<F, T> {
   from?: (record: NonNullable<T>) => Partial<NoInfer<F>>
   /** the fields that are one value, for when a colleague changes the record as well: `[['province', 'city']]` */
   together?: Together
+  /** saving makes something out of the record, and does so as well where nothing was typed */
+  acts?: boolean
+  /**
+   * Where a save puts the record before its reviewers: why it has come back from them, such as "已拒绝：价格太低". What comes back
+   * while the form stands open is handed in again only once that was read.
+   */
+  cameBack?: (record: NonNullable<T>) => string | false | undefined
   /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived */
   checks?: (form: F) => Check[]
   /** the message for all failed checks, in place of the first one's own */
@@ -46,7 +53,7 @@ export function useEditedFields<F extends object, T>(
   settings: FieldSettings<F, T>,
   inSight = () => true,
 ) {
-  const { from, checks, together } = settings
+  const { from, checks, together, acts, cameBack } = settings
   const form = reactive(blank()) as F
   /** the fields as they came */
   let read = copy(form) as F
@@ -72,10 +79,11 @@ export function useEditedFields<F extends object, T>(
 
   /**
    * Reads the record again under what was typed. False when somebody should look at the form before it is sent: it says why.
-   * What changes by itself, such as a balance, and what this person has changed elsewhere need no look.
+   * What changes by itself, such as a balance, and what this person has changed elsewhere need no look; nor does anything where
+   * nobody has typed.
    */
   async function catchUp(reason: 'edit' | 'decision' | 'stored'): Promise<boolean> {
-    const [before, known] = [source().record, read]
+    const [before, known, untouched] = [source().record, read, !acts && !isTyped()]
     await source().load()
     const { record } = source()
     if (record === before) return false
@@ -86,8 +94,10 @@ export function useEditedFields<F extends object, T>(
     const mine = merge(versions, { wins: 'typed', together, unsure: (line) => unsure.push(line.goods_name ?? line.name ?? line.order_sn) })
     const theirs = merge(versions, { wins: 'now', together })
     const [was, is] = [before, record].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
-    const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs))
-    if (reason === 'stored' || (reason === 'edit' && isKnown)) {
+    const [cameFor, comesFor] = [before, record].map((each) => (each && cameBack?.(each)) || '')
+    const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs)) || (untouched && !comesFor)
+    const refusal = comesFor !== cameFor && comesFor
+    if (reason === 'stored' || (reason === 'edit' && isKnown && !refusal)) {
       Object.assign(form, mine)
       return true
     }
@@ -106,8 +116,9 @@ export function useEditedFields<F extends object, T>(
       marks.unfold()
       await mark()
     }
-    const told = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '两人都改过的以您填的为准' : '改动已并入本页'
-    void modal({ title: '还没有保存', content: `同事刚刚改过，${told}，请核对后再保存`, cancel: false, confirmText: '去核对' })
+    const merged = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '两人都改过的以您填的为准' : '改动已并入本页'
+    const told = [refusal, !(refusal && isKnown) && `同事刚刚改过，${merged}`].filter(Boolean).join('。')
+    void modal({ title: '还没有保存', content: `${told}，请核对后再保存`, cancel: false, confirmText: '去核对' })
     return false
   }
 

@@ -2,9 +2,18 @@
 import type { Check } from '@/app/controls/form/checks'
 import { sameNamed } from '@/app/controls/record/edited-fields'
 import { type GoodsLine, LINE_VALUES, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
+import { CHANGE_WISH } from '@/contract/books'
 import { specificationText, type StockRow } from '@/contract/goods'
 import { priceText, toFen } from '@/contract/money'
-import { CASH_TYPE, CASH_WAY, linesTotal, type OrderDetail, type OrderGoodsLine, writeOrderLines } from '@/contract/sales-orders'
+import {
+  CASH_TYPE,
+  CASH_WAY,
+  linesTotal,
+  ORDER_STATE,
+  type OrderDetail,
+  type OrderGoodsLine,
+  writeOrderLines,
+} from '@/contract/sales-orders'
 
 /** add writes a new order, edit changes one, plan changes an order that is still a plan. */
 export type FormKind = 'add' | 'edit' | 'plan'
@@ -64,6 +73,11 @@ export type Order = ReturnType<typeof emptyOrder>
 /** Another customer brings other people and another address along. */
 const OF_CUSTOMER = ['customer_name', 'customer_arrears', 'contacts', 'mobile_phone', 'address']
 export const ORDER_VALUES = [...LINE_VALUES, ['cash_type', 'cash_way', 'pay_account'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
+
+export function whyBack({ order_status_id, audit_note, apply_edit }: OrderDetail) {
+  if (order_status_id === ORDER_STATE.refused) return ['订单已被拒绝', audit_note].filter(Boolean).join('：')
+  return apply_edit === CHANGE_WISH.granted && '财务已同意修改'
+}
 
 export const newLine = (row: StockRow): OrderLine => ({
   ...lineFromStock(row),
