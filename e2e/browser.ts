@@ -1,30 +1,12 @@
-// The built app in Chromium at phone size, with a service and a data folder of its own.
-import { type ChildProcess, spawn } from 'node:child_process'
-import { once } from 'node:events'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { fileURLToPath } from 'node:url'
+// The built app in Chromium at phone size, with a service of its own.
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { watchFields } from './fields'
-
-export const PASSWORD = 'password'
+import { PASSWORD, startService } from './service'
 
 /** `built` is the folder that holds the built app and its service. */
-export async function openPhone(built = 'dist') {
-  const folder = mkdtempSync(join(tmpdir(), 'tavrin-'))
-  const service: ChildProcess = spawn(process.execPath, [fileURLToPath(new URL(`../${built}/service/main.js`, import.meta.url))], {
-    env: { ...process.env, PORT: '0', DATA_DIR: folder, ADMIN_PASSWORD: PASSWORD },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  })
-  const address = await new Promise<string>((resolve, reject) => {
-    service.stdout!.on('data', (text) => {
-      const url = /http:\S+/.exec(String(text))?.[0]
-      if (url) resolve(url)
-    })
-    service.once('exit', () => reject(new Error('the service did not start')))
-  })
+export async function openPhone(built?: string) {
+  const { address, outbox, stop } = await startService(built)
   const browser: Browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic', '--no-first-run'],
@@ -52,8 +34,7 @@ export async function openPhone(built = 'dist') {
     page,
     address,
     newPhone,
-    /** the texts that the service has sent to phones */
-    outbox: () => readFileSync(join(folder, 'outbox.txt'), 'utf8'),
+    outbox,
     async signIn() {
       await page.getByPlaceholder('请输入账号').fill('admin')
       await page.getByPlaceholder('请输入密码').fill(PASSWORD)
@@ -80,9 +61,7 @@ export async function openPhone(built = 'dist') {
     /** the walk fails on any error in the browser's console, and on a field that no endpoint reads */
     async close() {
       await browser.close()
-      service.kill()
-      await once(service, 'exit')
-      rmSync(folder, { recursive: true, force: true })
+      await stop()
       expect(errors).toEqual([])
     },
   }

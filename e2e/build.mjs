@@ -1,9 +1,10 @@
 // Runs before all walks.
-import { buildIfOld, findBrowser } from '../scripts/ready.mjs'
+import { buildIfOld, findBrowser, hasWebKit } from '../scripts/ready.mjs'
 
 export function setup() {
   const browser = findBrowser()
   if (!browser) throw new Error('There is no Chromium or Chrome here. CHROMIUM can name one.')
   buildIfOld()
   process.env.CHROMIUM = browser
+  if (hasWebKit()) process.env.WEBKIT = 'yes'
 }

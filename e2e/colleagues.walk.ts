@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { OfflineOrderRow, OrderDetail } from '@/contract/sales-orders'
-import { openPhone, PASSWORD } from './browser'
+import { openPhone } from './browser'
 import { type Person, personAt } from './person'
+import { PASSWORD } from './service'
 
 const EDIT = 'pages7-business/business_management/offline_order/edit_offline_order/edit_offline_order'
 const CUSTOMER = 'pages7-business/business_management/customer_management/edit_customer/edit_customer'

@@ -2,9 +2,10 @@
 import { availableParallelism } from 'node:os'
 import axe from 'axe-core'
 import { expect, test } from 'vitest'
-import { openPhone, PASSWORD } from './browser'
+import { openPhone } from './browser'
 import { watchFields } from './fields'
 import { account, pagesOf, phoneAt, SIGN_IN } from './pages'
+import { PASSWORD } from './service'
 
 const PHONES = Math.min(6, availableParallelism())
 /** the smallest phone: what fits here fits all */

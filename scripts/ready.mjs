@@ -37,8 +37,10 @@ export function buildIfOld() {
 
 const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome']
 
+const found = (command) => spawnSync('sh', ['-c', 'command -v "$1"', 'sh', command], { encoding: 'utf8' }).stdout.trim()
+
 /** The browser for walks and pictures: the one that CHROMIUM names, else Chromium or Chrome where they usually are. */
-export const findBrowser = () =>
-  (process.env.CHROMIUM ? [process.env.CHROMIUM] : BROWSERS)
-    .map((name) => spawnSync('sh', ['-c', 'command -v "$1"', 'sh', name], { encoding: 'utf8' }).stdout.trim())
-    .find(Boolean)
+export const findBrowser = () => (process.env.CHROMIUM ? [process.env.CHROMIUM] : BROWSERS).map(found).find(Boolean)
+
+/** The engine of iPhones, which Debian has. It needs a screen, if only a pretended one. */
+export const hasWebKit = () => ['WebKitWebDriver', 'Xvfb'].every(found)

@@ -1,0 +1,35 @@
+import { afterAll, beforeAll, describe, test } from 'vitest'
+import { openIphone } from './iphone'
+import { PASSWORD } from './service'
+
+const ORDERS = '/pages7-business/business_management/offline_order'
+
+describe.skipIf(!process.env.WEBKIT)('on an iPhone', () => {
+  let phone: Awaited<ReturnType<typeof openIphone>>
+  beforeAll(async () => {
+    phone = await openIphone()
+  })
+  afterAll(() => phone?.close())
+
+  test('what is typed takes the place of the figure that was tapped', async () => {
+    const { open, tap, touch, type, reads } = phone
+    await type('请输入账号', 'admin')
+    await type('请输入密码', PASSWORD)
+    await tap('登录', '同意并登录')
+    await reads('本月销售额')
+
+    await open(`${ORDERS}/add_offline_order/add_offline_order`)
+    await tap('请选择客户')
+    await touch('.picker-row')
+    await tap('确定')
+    await touch('.found-goods')
+    await tap('确定')
+    await type('数量', '30')
+    await tap('提交订单')
+    await reads('保存成功')
+
+    await open(`${ORDERS}/offline_order`)
+    await touch('.document-card')
+    await reads('商品 1 种 30 件')
+  })
+})
