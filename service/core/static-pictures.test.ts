@@ -12,4 +12,6 @@ test('every picture address has a drawing, and nothing else has', () => {
   expect(drawn('index-img/financial management.png')).not.toBe(blank)
   expect(staticPicture(decodeURIComponent(goodsPicture('米')))).toContain('米')
   expect(drawn('script.js')).toBeUndefined()
+  // A rule that looks anew from every letter would take minutes, and everybody waits.
+  expect(drawn('a'.repeat(1_000_000))).toBeUndefined()
 })

@@ -114,7 +114,7 @@ export function staticPicture(path: string): string | undefined {
   if (path === '/static/app-icon.svg') return appIcon
   const sign = path.match(/^\/static\/goods\/(\p{Script=Han})\.svg$/u)?.[1]
   if (sign) return goodsDrawing(sign)
-  const name = path.match(/([^/]+)\.(?:png|jpe?g|gif|svg|webp)$/i)?.[1]
+  const name = path.match(/\/([^/]+)\.(?:png|jpe?g|gif|svg|webp)$/i)?.[1]
   if (!name) return
   return Object.hasOwn(pictures, name) ? drawing(pictures[name]!) : drawing('picture', '#93a0ad')
 }

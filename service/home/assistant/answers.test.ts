@@ -24,6 +24,8 @@ test('the assistant answers what was asked, or says what it knows', () => {
     ['帮我查一下湖边油厂的应付款', /^我们欠湖边油厂 \*\*999\.00\*\* 元。$/],
     ['我们欠湖边油厂多少钱', /^我们欠湖边油厂/],
     ['王麻子欠多少', /^没有找到名称里有“王麻子”的/],
+    // Two ways to read the same signs double the time with each of them.
+    [`湖${'看'.repeat(200)}油欠多少`, /^没有找到/],
     ['本月回款多少', /^本月回款/],
     ['上个月回款多少', /^我只知道本月的数字.*年报：\n\n本月回款/],
     ['今天采购了多少', /^我只知道本月的数字/],
