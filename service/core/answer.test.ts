@@ -1,6 +1,7 @@
 // @vitest-environment node
+import { once } from 'node:events'
 import http from 'node:http'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { sampleService } from '../testing/sample-company'
 import { collect, collectedFiles } from './collected'
 import { refuse, required, text } from './fields'
@@ -72,6 +73,35 @@ test.each([
   expect(JSON.parse(Buffer.concat(await reply.toArray()).toString())).toMatchObject({ status: -2 })
   request.destroy()
   await server.close()
+})
+
+test('a body that nobody reads is not waited for, and one that stands still gives way to the next', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { server } = await started()
+  const address = await server.listen({ port: 0 })
+  onTestFinished(() => server.close())
+  const begun = (method: string, url: string) => {
+    const headers = { 'content-type': 'application/json', 'content-length': 1_000_000 }
+    const request = http.request(address + url, { method, headers, agent: false }).on('error', () => {})
+    request.write('{')
+    return request
+  }
+  const [refused] = (await once(begun('PUT', '/api/index/login'), 'response')) as [http.IncomingMessage]
+  expect(refused.statusCode).toBe(405)
+
+  const held = Array.from({ length: 8 }, () => begun('POST', '/api/index/login'))
+  await Promise.all(held.map((request) => once(request, 'socket')))
+  const body = JSON.stringify({ user_name: 'x'.repeat(100_000) })
+  let reply: Response | undefined
+  void fetch(`${address}/api/index/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body }).then(
+    (answered) => (reply = answered),
+  )
+  while (!reply) {
+    vi.advanceTimersByTime(5000)
+    await new Promise((soon) => setTimeout(soon, 50))
+  }
+  expect(await reply.json()).toMatchObject({ status: -1 })
 })
 
 test('a document is only ever a download, of the kind that it was stored as', async () => {

@@ -1,7 +1,8 @@
 import { resolve } from 'node:path'
+import type { IncomingMessage } from 'node:http'
+import { finished } from 'node:stream'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
-import { finished } from 'node:stream'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
@@ -13,13 +14,36 @@ import type { Service } from './service'
 import { staticPicture } from './static-pictures'
 import { showPage, webPages } from './web-pages'
 
+/** Only these have an answer. The body of any other request would be held in memory for nothing. */
+const METHODS = ['GET', 'HEAD', 'POST']
+
 /** What is large stays in memory until it has come, so a caller has few such requests on their way. The others are not read yet. */
 const LARGE = 64 * 1024
 const receiving = inTurn(8)
 const takeTurn = ({ raw, headers, ip }: FastifyRequest) =>
   new Promise<void>((begin) => {
     if (raw.method !== 'POST' || Number(headers['content-length']) <= LARGE) return begin()
-    void receiving(callerOf(ip), () => new Promise<unknown>((end) => (finished(raw, end), begin())))
+    const caller = callerOf(ip)
+    void receiving(caller, () => {
+      begin()
+      return arrived(raw, () => receiving.isWaitedFor(caller))
+    })
+  })
+
+/** Ends with the body. One that stands still gives way to those who wait for its turn. */
+const SLOWEST = { bytes: 16 * 1024, ms: 5000 }
+const arrived = (raw: IncomingMessage, isWaitedFor: () => boolean) =>
+  new Promise<void>((end) => {
+    let before = raw.socket.bytesRead
+    const watch = setInterval(() => {
+      const { bytesRead } = raw.socket
+      if (bytesRead - before < SLOWEST.bytes && isWaitedFor()) raw.destroy()
+      before = bytesRead
+    }, SLOWEST.ms)
+    finished(raw, () => {
+      clearInterval(watch)
+      end()
+    })
   })
 
 async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, unknown>) => boolean): Promise<Record<string, unknown>> {
@@ -75,6 +99,9 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
     return compressed(payload)
   })
 
+  server.addHook('onRequest', async ({ method }, reply) => {
+    if (!METHODS.includes(method)) return reply.code(405).header('Connection', 'close').send('')
+  })
   server.addHook('onRequest', takeTurn)
   await server.register(multipart, { limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 

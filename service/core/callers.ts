@@ -12,7 +12,7 @@ export function callerOf(ip: string): string {
 /** Lets each caller have so much work done at a time. The rest of it waits in line, and holds up nobody else. */
 export function inTurn(most: number) {
   const lines = new Map<string, { running: number; waiting: (() => void)[] }>()
-  return async <R>(caller: string, work: () => Promise<R>): Promise<R> => {
+  const turn = async <R>(caller: string, work: () => Promise<R>): Promise<R> => {
     const line = lines.get(caller) ?? { running: 0, waiting: [] }
     lines.set(caller, line)
     if (line.running < most) line.running++
@@ -25,4 +25,5 @@ export function inTurn(most: number) {
       else if (!--line.running) lines.delete(caller)
     }
   }
+  return Object.assign(turn, { isWaitedFor: (caller: string) => !!lines.get(caller)?.waiting.length })
 }
