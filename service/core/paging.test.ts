@@ -9,6 +9,7 @@ test('page and limit make a slice; what is no sane whole number is refused', () 
     { limit: 20, offset: 40 },
     { limit: 5, offset: 5 },
   ])
+  expect(read(1, 2000).limit).toBe(2000)
   for (const wrong of [-1, '1.5', 'x', 1e9, '1e30']) {
     expect(() => read(wrong)).toThrow(Refusal)
     expect(() => read(1, wrong)).toThrow(Refusal)

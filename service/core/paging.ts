@@ -30,7 +30,7 @@ export function findInTurn<T extends object, C extends string>(
   return rows
 }
 
-const MOST_ROWS = 1000
+const MOST_ROWS = 2000
 const LAST_PAGE = 100_000
 
 function upTo(most: number, label: string, value: unknown) {
