@@ -193,6 +193,7 @@ test('an edit is about the record as its form had read it', () => {
   // Without a reading it is stored as ever, and so it is with one that says nothing.
   for (const asRead of [undefined, '%', read('/api/custom/add_edit'), read('/api/no/such')]) expect(save('周强', asRead).status).toBe(0)
   expect(save('周敏', before, 'a')).toMatchObject(edited)
+  expect(save('周强', Array(6).fill(read()).join()).status).toBe(-1)
 
   const last = read()
   records.remove(Customers, customer_id)

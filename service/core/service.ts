@@ -52,6 +52,9 @@ interface Sending {
   asRead?: string
 }
 
+/** A form stands on a few answers. Each of them is made anew while everybody waits. */
+const MOST_READINGS = 5
+
 const ALREADY_SAVED = '刚刚已经保存过同样的内容，这次没有再保存'
 const changedSince = (stored: string) => `上一次提交已经保存成功（${stored}），之后的改动没有保存，请核对后再修改`
 
@@ -76,6 +79,7 @@ function write(
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   refuseIfEdited(call.records, body.revision)
   const readings = readReadings(asRead)
+  if (readings.length > MOST_READINGS) refuse('请求格式不对')
   const present = () => readings.map((reading) => presentDigest(call.service, reading, body, origin)).join('')
   const found = present()
   // Its own first sending may have changed the record, where only the answer got lost.
