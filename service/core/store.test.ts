@@ -36,6 +36,8 @@ test('records are found by their conditions, within their own company', () => {
   expect(found({ day: { from: '2026-12-02', to: '2026-12-03' }, name: { has: '' } }, ['price'])).toEqual(['菜籽油', '花椒 A'])
   expect(found({ any: [{ name: '大米' }, { price: { above: 200 } }], price: undefined })).toEqual(['100%_果汁', '大米'])
   expect(found({ thing_id: [1000, 1002] })).toEqual(['花椒 A', '大米'])
+  for (const others of [0, 1, 20]) expect(found({ price: [0, 100, ...Array(others).keys()] })).toEqual(['菜籽油', '大米'])
+  expect(found({ price: [] })).toEqual([])
   expect([mine.count(Things, { price: { not: 0 } }), mine.sum(Things, 'price')]).toEqual([3, 600])
   expect(() => found({ 'price; DROP TABLE test_things': 1 })).toThrow('has no column')
 
@@ -58,6 +60,16 @@ test('what is called as somebody typed comes first, then what begins so', () => 
   expect(first('花生油 5L')).toEqual(['花生油 5L'])
   expect(first('油')).toEqual(['100度油', '100%油', '鲁花花生油', '花生油 5L', '花生油'])
   expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
+})
+
+test('only the latest statements are kept', () => {
+  const store = new Store()
+  const [often, once] = [store.statement('SELECT 0'), store.statement('SELECT 1')]
+  for (let at = 2; at < 1000; at++) {
+    store.statement(`SELECT ${at}`)
+    store.statement('SELECT 0')
+  }
+  expect([store.statement('SELECT 0') === often, store.statement('SELECT 1') === once]).toEqual([true, false])
 })
 
 test('a failed transaction leaves nothing, a finished one outlives the process', () => {

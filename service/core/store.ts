@@ -34,6 +34,18 @@ const computed = ([column, type]: [string, ColumnType]) =>
 const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
   order.map((name) => (name.startsWith('-') ? `${sqlOf(name.slice(1))} DESC` : sqlOf(name))).join(', ')
 
+/** Each of them takes some 60 KB. */
+const MOST_STATEMENTS = 400
+
+/** Only values that a statement names itself lead SQLite to the index of their column. Lists of about one length share a statement. */
+const LONGEST_NAMED = 16
+function isOneOf(column: string, list: readonly Value[]): Sql {
+  if (!list.length || list.length > LONGEST_NAMED) return [`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(list)]
+  const named = [...list]
+  while (named.length & (named.length - 1)) named.push(list[0]!)
+  return [`${column} IN (${named.map(() => '?').join(', ')})`, ...named]
+}
+
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
@@ -111,8 +123,11 @@ export class Store {
   }
 
   statement(sql: string): Database.Statement {
-    let statement = this.statements.get(sql)
-    if (!statement) this.statements.set(sql, (statement = this.db.prepare(sql)))
+    const statement = this.statements.get(sql) ?? this.db.prepare(sql)
+    // What has not been asked for the longest time goes first: searches have no end of forms.
+    this.statements.delete(sql)
+    this.statements.set(sql, statement)
+    if (this.statements.size > MOST_STATEMENTS) this.statements.delete(this.statements.keys().next().value!)
     return statement
   }
 
@@ -430,7 +445,7 @@ export class Records<Also = unknown> {
         continue
       }
       const column = this.column(kind, name)
-      if (Array.isArray(test)) add(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(test))
+      if (Array.isArray(test)) add(...isOneOf(column, test))
       else if (test === null) add(`${column} IS NULL`)
       else if (typeof test !== 'object') add(`${column} = ?`, test)
       else {
