@@ -2,6 +2,7 @@
 import { once } from 'node:events'
 import http from 'node:http'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { collect, collectedFiles } from './collected'
 import { refuse, required, text } from './fields'
@@ -102,6 +103,18 @@ test('a body that nobody reads is not waited for, and one that stands still give
     await new Promise((soon) => setTimeout(soon, 50))
   }
   expect(await reply.json()).toMatchObject({ status: -1 })
+})
+
+test('whoever sends many requests waits for their own, and others come in between', async () => {
+  const service = sampleService()
+  const answered: string[] = []
+  const [busy, other] = ['何文斌', '李想'].map((name) => named(service, name).app_token)
+  await Promise.all(
+    [busy, busy, busy, other].map((app_token) =>
+      service.answer('/api/goods/goods_list', { app_token }).then(() => answered.push(app_token === busy ? 'busy' : 'other')),
+    ),
+  )
+  expect(answered).toEqual(['busy', 'other', 'busy', 'busy'])
 })
 
 test('a document is only ever a download, of the kind that it was stored as', async () => {

@@ -26,6 +26,7 @@ test('a caller gets so much done at a time, in line, and holds up no other', asy
   expect(started).toEqual(['a1', 'a2', 'b1'])
   ends[0]!()
   await all[0]
+  await new Promise(setImmediate)
   expect(started).toEqual(['a1', 'a2', 'b1', 'a3'])
   while (ends.length < 5) {
     ends.forEach((end) => end())

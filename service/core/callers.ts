@@ -20,9 +20,12 @@ export function inTurn(most: number) {
     try {
       return await work()
     } finally {
-      const next = line.waiting.shift()
-      if (next) next()
-      else if (!--line.running) lines.delete(caller)
+      // Whatever of others has come by then goes first.
+      setImmediate(() => {
+        const next = line.waiting.shift()
+        if (next) next()
+        else if (!--line.running) lines.delete(caller)
+      })
     }
   }
   return Object.assign(turn, { isWaitedFor: (caller: string) => !!lines.get(caller)?.waiting.length })

@@ -116,6 +116,7 @@ export class Service {
   readonly documents: Documents
   readonly log: (line: string) => void
   private readonly folder?: string
+  private readonly answering = inTurn(1)
   /** One password at a time for each caller: guesses that arrive together meet the pause. */
   private readonly hashing = inTurn(1)
   /** Texts that would go to a phone, newest last, for those who run without a folder. */
@@ -137,12 +138,18 @@ export class Service {
     this.documents = new Documents(folder && join(folder, 'documents'))
   }
 
-  /** `handle` for the web server: passwords are hashed first, while other requests go on. */
+  /** `handle` for the web server. Whoever sends many requests waits for their own: those of others are answered in between. */
   async answer(path: string, body: Record<string, unknown>, sending?: Sending): Promise<ReplyEnvelope> {
+    const caller = callerOf(sending?.ip ?? '')
+    const person = this.holderOf(body)?.account.user_id ?? caller
+    return this.answering(String(person), () => this.answerNow(path, body, caller, sending))
+  }
+
+  /** Passwords are hashed first, while other requests go on. */
+  private async answerNow(path: string, body: Record<string, unknown>, caller: string, sending?: Sending): Promise<ReplyEnvelope> {
     const endpoint = this.endpoints.get(path)
     const slow = Object.entries(endpoint?.fields ?? {}).filter(([, field]) => 'ahead' in field) as [string, PasswordField][]
     if (!endpoint || !slow.length) return this.handle(path, body, sending)
-    const caller = callerOf(sending?.ip ?? '')
     return this.hashing(caller, async () => {
       const prepared = { ...body }
       try {
@@ -156,10 +163,14 @@ export class Service {
     })
   }
 
+  private holderOf({ app_token }: Record<string, unknown>) {
+    return typeof app_token === 'string' ? this.sessions.find(app_token.trim()) : undefined
+  }
+
   /** Whether somebody who says this of themselves may ask at all. */
-  hears(path: string, { app_token }: Record<string, unknown>): boolean {
+  hears(path: string, body: Record<string, unknown>): boolean {
     const open = this.endpoints.get(path)?.open
-    return open === true || (open === 'guest' && !app_token) || (typeof app_token === 'string' && !!this.sessions.find(app_token.trim()))
+    return open === true || (open === 'guest' && !body.app_token) || !!this.holderOf(body)
   }
 
   handle(path: string, body: Record<string, unknown> = {}, sending: Sending = {}): ReplyEnvelope {
