@@ -18,6 +18,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   indexes: string[][]
   /** columns with the id of another record, and the columns with its name as it was then: searches know its present name too */
   called: Partial<Record<string, [kind: Kind, name: string]>>
+  /** texts of several pages: a list has the beginning of each, the record alone has it whole */
+  long: string[]
   /** people decide about such records: their edits are counted (`revisions.ts`) */
   reviewed: boolean
   /** lines of documents: the specification that one names by its `goods_attr` is never deleted */
@@ -49,7 +51,7 @@ export const kinds = new Map<string, Kind>()
 export const kind =
   <T extends object>(name: string) =>
   <Id extends (keyof T & string) | 'id' = 'id', Column extends keyof T & string = never>(
-    layout: Layout<Id, Column> & { named?: keyof T & string } = {},
+    layout: Layout<Id, Column> & { named?: keyof T & string; long?: (keyof T & string)[] } = {},
   ) => {
     if (kinds.has(name)) throw new Error(`two record kinds are called ${name}`)
     kinds.set(name, {
@@ -59,6 +61,7 @@ export const kind =
       columns: {},
       indexes: [],
       called: {},
+      long: [],
       reviewed: false,
       namesGoods: false,
       firstId: 1,

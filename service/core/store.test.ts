@@ -51,6 +51,15 @@ test('records are found by their conditions, within their own company', () => {
   store.close()
 })
 
+test('a list has the beginnings of long texts, and a record its own whole', () => {
+  const Pages = kind<{ id: number; title: string; body: string }>('test_pages')({ long: ['body'] })
+  const records = new Store().company(1)
+  const pages = ['短', '长'.repeat(100_000)].map((body) => records.add(Pages, { title: '关于', body }))
+  expect(records.find(Pages, { order: ['id'] })).toEqual([pages[0], { ...pages[1], body: '长'.repeat(1000) }])
+  expect(records.get(Pages, pages[1]!.id)).toEqual(pages[1])
+  expect(records.find(Pages, { limit: 2 })[0]!.body).toHaveLength(1000)
+})
+
 test('what is called as somebody typed comes first, then what begins so', () => {
   const records = new Store().company(1)
   for (const name of ['花生油', '花生油 5L', '鲁花花生油', 'XO酱', '100%油', '100度油']) records.add(Things, { name, price: 0, day: '' })

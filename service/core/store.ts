@@ -46,6 +46,13 @@ function isOneOf(column: string, list: readonly Value[]): Sql {
   return [`${column} IN (${named.map(() => '?').join(', ')})`, ...named]
 }
 
+/** What a list reads of a record: one that is full of long texts would hold everybody up. */
+function listed({ long }: Kind): string {
+  if (!long.length) return 'data'
+  const beginnings = long.map((field) => `'$.${field}', substr(data ->> '$.${field}', 1, 1000)`)
+  return `CASE WHEN octet_length(data) < 10000 THEN data ELSE json_replace(data, ${beginnings.join(', ')}) END AS data`
+}
+
 export class Store {
   private readonly db: Database.Database
   private readonly statements = new Map<string, Database.Statement>()
@@ -327,9 +334,9 @@ export class Records<Also = unknown> {
     const rows = (
       limit > 1
         ? this.store
-            .statement(`SELECT id, company, data FROM ${kind.name} WHERE id IN (SELECT id ${all}) ORDER BY ${sorting}`)
+            .statement(`SELECT id, company, ${listed(kind)} FROM ${kind.name} WHERE id IN (SELECT id ${all}) ORDER BY ${sorting}`)
             .all(...given, ...wanted)
-        : this.store.statement(`SELECT id, company, data ${all}`).all(...given)
+        : this.store.statement(`SELECT id, company, ${limit === 1 ? 'data' : listed(kind)} ${all}`).all(...given)
     ) as Row[]
     return rows.map(({ data, id, company }) =>
       Object.assign(JSON.parse(data), { [kind.id]: id }, this.company === undefined && { company }),

@@ -2,12 +2,13 @@ import type { AlbumImage, Hotel, HotelBooking, HotelRoom, RegionIds, RoomPrice }
 import { kind } from '../core/store'
 
 export type StoredHotel = Omit<Hotel, 'rank_name' | 'address_info'>
-export const Hotels = kind<StoredHotel>('hotels')({ label: '酒店', named: 'hotel_name', columns: { hotel_name: 'text' } })
+export const Hotels = kind<StoredHotel>('hotels')({ label: '酒店', long: ['desc'], named: 'hotel_name', columns: { hotel_name: 'text' } })
 
 export type StoredRoom = Omit<HotelRoom, 'hotel_name' | 'type_name'>
 export const HotelRooms = kind<StoredRoom>('hotel_rooms')({
   id: 'room_id',
   label: '房间',
+  long: ['desc'],
   named: 'room_name',
   columns: { room_name: 'text', hotel_id: 'whole' },
   indexes: [['hotel_id']],

@@ -22,6 +22,7 @@ export interface StoredNotice {
 }
 export const Notices = kind<StoredNotice>('notices')({
   label: '通知',
+  long: ['content'],
   columns: { source: 'text', user_id: 'whole', send_to: 'text', add_time: 'text' },
   indexes: [['source', 'user_id']],
 })
@@ -40,7 +41,12 @@ export const NoticeTypes = kind<{ id: number; type_name: string }>('notice_types
 export const QuickReplyTypes = kind<{ type_id: number; type_name: string }>('quick_reply_types')({ id: 'type_id', label: '类型' })
 
 export type StoredQuickReply = Omit<QuickReply, 'type_name'>
-export const QuickReplies = kind<StoredQuickReply>('quick_replies')({ label: '快捷回复', columns: { sort: 'whole' }, indexes: [['sort']] })
+export const QuickReplies = kind<StoredQuickReply>('quick_replies')({
+  label: '快捷回复',
+  long: ['content'],
+  columns: { sort: 'whole' },
+  indexes: [['sort']],
+})
 
 export const MemberMessages = kind<Omit<MemberMessage, 'status'> & { user_id: number; msg_status: number }>('member_messages')({
   label: '留言',

@@ -69,6 +69,7 @@ export const RepairRequests = kind<RepairRequest>('repair_requests')({
 
 export const RepairCatalogue = kind<RepairCatalogueEntry>('repair_catalogue')({
   label: '维修项目',
+  long: ['sm_date'],
   named: 'repair_name',
   columns: { repair_name: 'text' },
 })

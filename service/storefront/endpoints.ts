@@ -63,7 +63,7 @@ export default {
   '/api/shop/add_edit_bill': writingOnce(
     'store.write',
     addOrEdit('票据备注'),
-    { id: id(), bill_type_id: numberIn(BILL_TEXT_NAMES, '票据类型'), marke: required(longText('备注内容'), '备注内容') },
+    { id: id(), bill_type_id: numberIn(BILL_TEXT_NAMES, '票据类型'), marke: required(text('备注内容'), '备注内容') },
     ({ id, bill_type_id, marke }, { records }) => {
       if (!id && !bill_type_id) refuse('请选择票据类型')
       return done('保存成功', 0, { id: records.save(BillTexts, id, { marke }, { bill_type_id }).id })

@@ -83,6 +83,7 @@ export interface ShopArticle {
 export const ShopArticles = kind<ShopArticle>('shop_articles')({
   id: 'article_id',
   label: '文章',
+  long: ['content'],
   named: 'title',
   columns: { title: 'text', sort: 'whole' },
   indexes: [['sort']],

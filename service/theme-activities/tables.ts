@@ -16,6 +16,7 @@ export interface StoredActivity extends Omit<ThemeActivity, 'cate_id' | 'cate_na
 export const ThemeActivities = kind<StoredActivity>('theme_activities')({
   id: 'act_id',
   label: '主题活动',
+  long: ['act_desc'],
   named: 'act_name',
   columns: { cate_id: 'whole' },
 })

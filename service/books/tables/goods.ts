@@ -27,6 +27,7 @@ export const GONE = 2
 export const GoodsItems = kind<Goods>('goods')({
   id: 'goods_id',
   label: '商品',
+  long: ['goods_desc'],
   named: 'goods_name',
   columns: {
     goods_name: 'text',
