@@ -5,6 +5,7 @@ const GOODS = 6000
 const CUSTOMERS = 3000
 const SUPPLIERS = 300
 const ORDERS = 100_000
+const PURCHASES = 20_000
 const YEARS = 5
 /** open orders of the large customer */
 const OPEN = 4000
@@ -54,14 +55,11 @@ export function grow(database) {
   const addWarehouse = adderOf('warehouses')
   const warehouses = [1, ...PLACES.slice(0, 5).map((place) => addWarehouse({ w_name: `${place}仓`, ismain: 0 }))]
   const addSupplier = adderOf('suppliers')
-  const suppliers = Array.from({ length: SUPPLIERS }, (_, at) =>
-    addSupplier({
-      suppliers_name: `${of(MAKERS)}${of(PLACES)}${at}号供应站`,
-      phone: `137${10_000_000 + at}`,
-      is_scm: 0,
-      to_supplier_id: 0,
-    }),
-  )
+  const suppliers = Array.from({ length: SUPPLIERS }, (_, at) => {
+    const suppliers_name = `${of(MAKERS)}${of(PLACES)}${at}号供应站`
+    const suppliers_id = addSupplier({ suppliers_name, phone: `137${10_000_000 + at}`, is_scm: 0, to_supplier_id: 0 })
+    return { suppliers_id, suppliers_name }
+  })
 
   const [addGoods, addVariant, addStock] = ['goods', 'variants', 'stock'].map(adderOf)
   const goods = Array.from({ length: GOODS }, (_, at) => {
@@ -69,7 +67,7 @@ export function grow(database) {
     // The plainest names are the oldest, which lists show last.
     const goods_name = at < THINGS.length ? thing : `${of(MAKERS)}${of(SORTS)}${thing}${at % 7 ? '' : `${at}号`}`
     const goods_sn = `DH${10_000 + at}`
-    const sorted = { suppliers_id: of(suppliers), brand_id: 1 + upTo(10), cat_id: 1 + upTo(13) }
+    const sorted = { suppliers_id: of(suppliers).suppliers_id, brand_id: 1 + upTo(10), cat_id: 1 + upTo(13) }
     const goods_id = addGoods({ goods_name, goods_sn, ...sorted, warn_number: upTo(30) })
     const attr_value = of(SIZES)
     const goods_attr = addVariant({ goods_id, attr_value, merchant_number: `69420${10_000_000 + at}`, product_sn: `${goods_sn}-1` })
@@ -77,6 +75,27 @@ export function grow(database) {
     const stock = stocked.map((wid) => ({ wid, stock_id: addStock({ wid, gid: goods_id, goods_attr, goods_number: upTo(400) }) }))
     return { goods_id, goods_name, goods_attr, attr_value, stock }
   })
+
+  const [end, span] = [Date.now() - 86_400_000, YEARS * 365 * 86_400_000]
+  const [addPurchase, addPurchased] = ['purchase_orders', 'purchase_lines'].map(adderOf)
+  for (let at = 0; at < PURCHASES; at++) {
+    const add_time = timeOf(new Date(end - span * (1 - (at + 1) / PURCHASES)))
+    const order_sn = `CG${add_time.slice(0, 10).replaceAll('-', '')}-${String(at).padStart(5, '0')}`
+    const bought = Array.from({ length: 1 + upTo(3) }, () => of(goods))
+    const goods_names = bought.map(({ goods_name }) => goods_name).join(' ')
+    // A few hundred are on their way: 1 waits for its review, 3 for its goods.
+    const status = at % 40 ? 4 : 1 + 2 * upTo(2)
+    // Some supply more than others, and the sample's first one most.
+    const { suppliers_id, suppliers_name } = at % 10 ? suppliers[Math.floor(SUPPLIERS * next() ** 2)] : { suppliers_id: 1 }
+    const times = { add_time, written_at: add_time, arrival_time: status === 4 ? add_time : '' }
+    const order_id = addPurchase({ order_sn, suppliers_id, ...(suppliers_name && { suppliers_name }), goods_names, status, ...times })
+    for (const { goods_id, goods_name, goods_attr, attr_value, stock } of bought) {
+      const { wid, stock_id } = of(stock)
+      const arrived = status === 4 ? [{ wid, stock_id, lot_id: 1, quantity: 12 }] : []
+      const what = { goods_id, goods_name, goods_attr, attr_value, wid, quantity: 12, arrived, returned: 0, returning: 0 }
+      addPurchased({ ...what, order_id, suppliers_id })
+    }
+  }
 
   const addCustomer = adderOf('customers')
   const customers = Array.from({ length: CUSTOMERS }, (_, at) => {
@@ -89,7 +108,6 @@ export function grow(database) {
   const [addOrder, addLine, addTrade, addMovement] = ['sales_orders', 'sales_lines', 'trade_lines', 'stock_movements'].map(adderOf)
   const [addMoney, addDebt, addSettled, addPrice] = ['money_ledger', 'customer_ledger', 'settlements', 'customer_prices'].map(adderOf)
   const prices = new Set()
-  const [end, span] = [Date.now() - 86_400_000, YEARS * 365 * 86_400_000]
   let open = OPEN
   for (let at = 0; at < ORDERS; at++) {
     // More is sold each year, and by day.
