@@ -94,15 +94,11 @@ test('a body that nobody reads is not waited for, and one that stands still give
   const held = Array.from({ length: 8 }, () => begun('POST', '/api/index/login'))
   await Promise.all(held.map((request) => once(request, 'socket')))
   const body = JSON.stringify({ user_name: 'x'.repeat(100_000) })
-  let reply: Response | undefined
-  void fetch(`${address}/api/index/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body }).then(
-    (answered) => (reply = answered),
-  )
-  while (!reply) {
-    vi.advanceTimersByTime(5000)
-    await new Promise((soon) => setTimeout(soon, 50))
-  }
-  expect(await reply.json()).toMatchObject({ status: -1 })
+  const headers = { 'content-type': 'application/json' }
+  const reply = fetch(`${address}/api/index/login`, { method: 'POST', headers, body })
+  const soon = () => new Promise<undefined>((end) => setTimeout(end, 50))
+  while (!(await Promise.race([reply, soon()]))) vi.advanceTimersByTime(5000)
+  expect(await (await reply).json()).toMatchObject({ status: -1 })
 })
 
 test('whoever sends many requests waits for their own, and others come in between', async () => {
