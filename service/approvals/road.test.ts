@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { paidFromText, REQUEST_STEP } from '@/contract/approvals'
+import { DRAFT, paidFromText, REQUEST_STEP } from '@/contract/approvals'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { balancesOf, checkBooks } from '../books/check/check-books'
@@ -145,6 +145,14 @@ test.each([
     what === 'sale'
       ? { general_type: 8, customer_id: one!.customer_id, bx_money: one!.order_amount / 100 }
       : { general_type: 4, suppliers_id, bx_money: 200 }
+  const request = fares({ ...matter, qk_type: { reason: category, orders: [named] }, audit_id: `${c.user_id},${b.user_id}` })
+  const { id } = c.ask('/api/notice/apply_add', { ...request, status: DRAFT }).data
+  expect([b, c].map((who) => who.ask(path, { order_id: named }).status)).toEqual([-1, -1])
+  // Nor does anybody give themselves the right.
+  c.ask('/api/notice/self_edit', { ...request, id, status: '' })
+  expect([b, c].map((who) => who.ask(path, { order_id: named }).status)).toEqual([1, -1])
+  step(c, 'withdraw', id)
+
   file({ ...matter, qk_type: { reason: category, orders: [named] } })
   const reads = (who: Somebody) => [named, other].map((order_id) => who.ask(path, { order_id }).status)
   expect([b, c].map(reads)).toEqual([
