@@ -25,11 +25,11 @@ const named = (records: Records, where: Where<typeof ApprovalRequests>) =>
       .map(({ id }) => id),
   )
 
-/** Those with a debt that neither a payment form nor another request is about to pay. */
-export function purchasesToPay(records: Records, suppliers_id: number, request_id = 0): LastOrderRow[] {
+/** Those with a debt that neither a payment form nor another request is about to pay, or those of them with these ids. */
+export function purchasesToPay(records: Records, suppliers_id: number, request_id = 0, id?: number[]): LastOrderRow[] {
   const asked = named(records, { suppliers_id, id: { not: request_id }, any: [{ state: REQUEST_STATE.open }, { unpaid: 1 }] })
   return records
-    .find(PurchaseOrders, { where: { suppliers_id, open: { above: 0 } }, order: ['-add_time', '-id'] })
+    .find(PurchaseOrders, { where: { suppliers_id, id, open: { above: 0 } }, order: ['-add_time', '-id'] })
     .filter(({ id, form_id }) => !form_id && !asked.has(id))
     .map((order) => row(order, order.open))
 }
@@ -64,6 +64,6 @@ export function leftToPay(records: Records, { id, general_type, suppliers_id, cu
   if (!orders) return
   const ids = orders.map((order) => order.id)
   const buys = general_type === REQUEST_KIND.purchasePayment
-  const offered = buys ? purchasesToPay(records, suppliers_id, id) : salesOf(records, customer_id, id, ids)
+  const offered = buys ? purchasesToPay(records, suppliers_id, id, ids) : salesOf(records, customer_id, id, ids)
   return ordersTotal(offered.filter((order) => ids.includes(order.id)))
 }

@@ -64,6 +64,7 @@ export const ApprovalRequests = kind<StoredRequest>('approval_requests')({
     ['unpaid', 'add_time'],
     ['general_type', 'add_time'],
     ['suppliers_id', 'state'],
+    ['suppliers_id', 'unpaid'],
   ],
 })
 
