@@ -3,18 +3,20 @@ import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
-import { wordsOf } from '../core/store'
-import { linesOf, returnable } from '../purchasing/lines'
+import { pagingOrAll } from '../core/paging'
+import { type Joined, wordsHeld } from '../core/store'
+import { returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
-import { PurchaseOrders } from '../purchasing/tables'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { priceBought } from './bought'
 
 const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }
 
-/** One reply carries the lines of so many orders; more than this is a search that wants another word. */
+/** So many lines come in one reply to whoever asks for no page. */
 const MOST = 200
 
-const holds = (name: string, text: string) => wordsOf(text.toLowerCase()).every((word) => name.toLowerCase().includes(word))
+const value = (name: string) => `json_extract(purchase_lines.data, '$.${name}')`
+const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
 
 export default {
   '/api/supplier_purchase/get_list_returned': endpoint('purchasing.read', { status: ignored, ...orderFilter }, (sent, { records }) =>
@@ -23,46 +25,62 @@ export default {
 
   '/api/beginning/search_back_goods': endpoint(
     'purchasing.read',
-    { goods_name: text(), goods_attr: text(), suppliers_id: id(), w_id: id(), order_sn: text(), add_time: day(), end_time: day() },
+    {
+      goods_name: text(),
+      goods_attr: text(),
+      suppliers_id: id(),
+      w_id: id(),
+      order_sn: text(),
+      add_time: day(),
+      end_time: day(),
+      page: pagingOrAll(20),
+    },
     (sent, { records }) => {
-      const where = {
-        ...RETURNABLE,
-        suppliers_id: sent.suppliers_id || undefined,
-        goods_names: { has: sent.goods_name },
-        order_sn: { has: sent.order_sn },
-        arrival_time: days(sent.add_time, sent.end_time),
-      }
-      const orders = records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], limit: MOST })
-      const lines = linesOf(
-        records,
-        orders.map((order) => order.id),
-      )
-        .filter((line) => returnable(line) && holds(line.goods_name, sent.goods_name) && holds(line.attr_value, sent.goods_attr))
-        .filter((line) => !sent.w_id || line.arrived.some(({ wid }) => wid === sent.w_id))
+      const { from, to } = days(sent.add_time, sent.end_time)
+      const tests: Joined['where'] = [
+        ['purchase_orders.suppliers_id = ?', sent.suppliers_id],
+        ['purchase_orders.arrival_time >= ?', from],
+        ['purchase_orders.arrival_time <= ?', to],
+        [`EXISTS (SELECT 1 FROM json_each(purchase_lines.data, '$.arrived') AS part WHERE part.value ->> 'wid' = ?)`, sent.w_id],
+      ]
+      const found = records.select<{ id: number }>({
+        columns: 'purchase_lines.id',
+        from: 'purchase_orders CROSS JOIN purchase_lines ON purchase_lines.company = purchase_orders.company AND order_id = purchase_orders.id',
+        where: [
+          ['purchase_orders.status = ?', PURCHASE_STATE.arrived],
+          ...tests.filter(([, wanted]) => wanted),
+          ...wordsHeld(sent.order_sn, 'purchase_orders.order_sn'),
+          ...wordsHeld(sent.goods_name, 'goods_name', 'attr_value'),
+          ...wordsHeld(sent.goods_attr, 'attr_value'),
+          [`${LEFT} > 0`],
+        ],
+        order: 'purchase_orders.add_time DESC, purchase_orders.id DESC, purchase_lines.id',
+        ...(sent.page ?? { limit: MOST }),
+      })
       return rows(
-        orders.flatMap((order) =>
-          lines
-            .filter((line) => line.order_id === order.id)
-            .map((line) => ({
-              id: line.id,
-              purchase_id: line.id,
-              order_sn: order.order_sn,
-              add_time: order.arrival_time,
-              number: line.quantity,
-              is_back_number: returnable(line),
-              goods_id: line.goods_id,
-              goods_name: line.goods_name,
-              goods_thumb: line.goods_thumb,
-              goods_attr: line.goods_attr,
-              goods_attr_value: line.attr_value,
-              unit: line.unit,
-              note: line.note,
-              shop_price: priceText(line.isgift ? '0' : line.price),
-              wid: sent.w_id || line.arrived[0]!.wid,
-              zekou_price: line.rate,
-              tax_rate: order.tax_rate,
-            })),
-        ),
+        found.map(({ id }) => {
+          const line = records.get(PurchaseLines, id)!
+          const order = records.get(PurchaseOrders, line.order_id)!
+          return {
+            id: line.id,
+            purchase_id: line.id,
+            order_sn: order.order_sn,
+            add_time: order.arrival_time,
+            number: line.quantity,
+            is_back_number: returnable(line),
+            goods_id: line.goods_id,
+            goods_name: line.goods_name,
+            goods_thumb: line.goods_thumb,
+            goods_attr: line.goods_attr,
+            goods_attr_value: line.attr_value,
+            unit: line.unit,
+            note: line.note,
+            shop_price: priceText(line.isgift ? '0' : line.price),
+            wid: sent.w_id || line.arrived[0]!.wid,
+            zekou_price: line.rate,
+            tax_rate: order.tax_rate,
+          }
+        }),
       )
     },
   ),

@@ -8,7 +8,7 @@ import { GoodsLots, StockMovements, StockRows, Warehouses } from '../books/table
 import { clock } from '../core/clock'
 import type { Service } from '../core/service'
 import { buying } from '../purchasing/fixture'
-import { PurchaseOrders } from '../purchasing/tables'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 
@@ -363,4 +363,17 @@ test.each([
   sendBack(id, line_id)
   const { payable = 0, till } = changes()
   expect([payable, till]).toEqual([0, 160])
+})
+
+test('what can go back is found by name and specification together, however much was bought since', () => {
+  // Their books are not to be checked: nothing brought these purchases.
+  const { records, ...shop } = buying(sampleService())
+  const { id, line_id } = shop.buy(shop.line())
+  const [order, line] = [records.get(PurchaseOrders, id)!, records.get(PurchaseLines, line_id)!]
+  records.change(PurchaseLines, line_id, { goods_name: '香菇', attr_value: '5kg/袋' })
+  for (let at = 0; at < 250; at++) records.add(PurchaseLines, { ...line, order_id: records.add(PurchaseOrders, order).id })
+  const found = (fields: object) => shop.ask('/api/beginning/search_back_goods', { suppliers_id: shop.suppliers_id, ...fields }).data
+  expect(found({ goods_name: '香菇 5kg' })).toMatchObject([{ id: line_id }])
+  expect(found({ goods_name: '香菇', goods_attr: '10kg' })).toEqual([])
+  expect([{}, { page: 1 }, { page: 2 }].map((page) => found(page).length)).toEqual([200, 20, 20])
 })

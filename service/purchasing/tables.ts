@@ -115,8 +115,9 @@ export interface PurchaseLine {
 export const PurchaseLines = kind<PurchaseLine>('purchase_lines')({
   namesGoods: true,
   label: '采购商品',
-  columns: { order_id: 'whole', suppliers_id: 'whole', goods_id: 'whole', goods_attr: 'whole' },
-  indexes: [['order_id'], ['suppliers_id'], ['goods_attr', 'suppliers_id'], ['goods_id']],
+  columns: { order_id: 'whole', suppliers_id: 'whole', goods_id: 'whole', goods_attr: 'whole', goods_name: 'text', attr_value: 'text' },
+  // The first holds what searches read.
+  indexes: [['order_id', 'goods_name', 'attr_value'], ['suppliers_id'], ['goods_attr', 'suppliers_id'], ['goods_id']],
 })
 
 /** A buyer's wish to have a decided order back for changing. What a search reads of the order is kept with it. */

@@ -6,7 +6,7 @@ import { REFUSED, type ReplyEnvelope, type Reviewed, rowsOf } from '@/contract/e
 export interface PagedListSettings<T> {
   /** a row's identity: rows are found by it, and a row that is there already is not added again */
   id: (row: T) => unknown
-  /** rows of a full page; a shorter page ends the list. Without it only an empty page or status 0 does. */
+  /** rows of a full page. A shorter one ends the list, and so does a longer one: it was given whole. Without it only an empty page or status 0 does. */
   size?: number
   /** a row that is read again, with the screen's own marks on the one in its place; without it ticks stay */
   keep?: (row: T, before: T) => T
@@ -169,7 +169,7 @@ export function usePagedList<T>(
   }
 
   const isLast = (reply: ReplyEnvelope<T[]>) =>
-    !rowsOf(reply).length || reply.status === 0 || (size !== undefined && rowsOf(reply).length < size)
+    !rowsOf(reply).length || reply.status === 0 || (size !== undefined && rowsOf(reply).length !== size)
 
   /** Takes over rows that another page has loaded, up to this page of the list. */
   function restore(found: T[], upTo: number) {

@@ -76,6 +76,8 @@ export interface GoodsSource<T extends FoundGoods> {
   origin?: string
   /** all rows that are listed can be chosen with one tap */
   selectAll?: boolean
-  /** there are no pages: one reply carries every row */
-  whole?: boolean
+  /** rows of a full page, where a shorter one ends the list */
+  size?: number
+  /** a reset leaves the code that was typed */
+  keepsCode?: boolean
 }
