@@ -22,12 +22,16 @@ export const CONTRACT_STATUS = { waits: -2, plan: -1, done: 0, changeAsked: 1, c
 export const CONTRACT_TAGS: States = {
   [CONTRACT_STATUS.waits]: { name: '待审核', tone: 'wait' },
   [CONTRACT_STATUS.changeAsked]: { name: '待审核', tone: 'wait' },
-  [CONTRACT_STATUS.plan]: { name: '计划' },
+  [CONTRACT_STATUS.plan]: { name: '计划', tone: 'bad' },
   [CONTRACT_STATUS.done]: { name: '已完成', tone: 'good' },
   [CONTRACT_STATUS.confirmed]: { name: '已确认', tone: 'good' },
 }
 
 export const UNDECIDED: number[] = [CONTRACT_STATUS.changeAsked, CONTRACT_STATUS.waits]
+
+/** What the review said of a contract that is a plan again. */
+export const refusalOf = ({ status, audit_note }: Pick<ContractHead, 'status' | 'audit_note'>) =>
+  status === CONTRACT_STATUS.plan && ['审核未通过', audit_note].filter(Boolean).join('：')
 
 /** One that binds somebody stays. */
 export const isDraft = (status: number) => status !== CONTRACT_STATUS.confirmed && status !== CONTRACT_STATUS.done
@@ -51,5 +55,7 @@ export interface ContractHead extends Reviewed {
   contract_sn: string
   contract_name: string
   status: number
+  /** why it was refused */
+  audit_note: string
   add_time: string
 }

@@ -1,4 +1,5 @@
 // Goods that go back to their supplier: as lines of an arrived order, or on a return bill of their own.
+import type { Decision } from './books'
 import { withTones } from './states'
 
 export const RETURN_BILL = { refused: -1, waits: 0, passed: 1, shipped: 2 } as const
@@ -112,4 +113,7 @@ export interface PurchaseLineReturnRow {
   apply_remarke: string
   user_name: string
   add_time: string
+  is_back: Decision
+  /** why it was refused */
+  answer: string
 }

@@ -167,6 +167,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   reset_waits: 0 | 1
   /** 1 while its writer has it back to change */
   given_back: 0 | 1
+  /** why finance refused to reset it */
+  refused_reset: string
   /** who wrote it, and the remark of finance */
   salesman: string
   more: string

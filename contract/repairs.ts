@@ -5,6 +5,9 @@ import type { UnitRow } from './goods'
 import { CASH_TYPE, type OrderState } from './sales-orders'
 import type { States } from './states'
 
+/** In a list's request: what finance has not passed, with the refused ones on top. */
+export const UNPASSED_REPAIRS = '-1,1'
+
 /** A repair order goes the road of a sales order, with the codes of `ORDER_STATE`. These are the steps that its list takes. */
 export const REPAIR_STEP = { complete: '3', remove: '4' } as const
 
@@ -78,6 +81,8 @@ export interface RepairOrderRow extends Reviewed {
   id: number
   order_sn: string
   order_status: OrderState
+  /** why finance refused it */
+  audit_note: string
   /** the customer's name */
   contacts: string
   add_time: string

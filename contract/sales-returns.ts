@@ -15,7 +15,7 @@ export const sales_return_bill_review_code = { pass: '1', refuse: '-1', grantCha
 /** The same for a return of order lines. */
 export const sales_return_request_review_code = { pass: '1', refuse: '-1', grantChange: '0', refuseChange: '-3' } as const
 
-const RETURN_TAGS: States = {
+export const RETURN_TAGS: States = {
   [DECISION.waits]: { name: '待审核', tone: 'wait' },
   [DECISION.passed]: { name: '已同意退货', tone: 'good' },
   [DECISION.refused]: { name: '拒绝退货', tone: 'bad' },
@@ -108,6 +108,8 @@ export interface SalesReturnBill extends BillTerms, Reviewed {
   is_back: Decision
   /** 1 while its writer has it back to change */
   given_back: 0 | 1
+  /** why finance refused it */
+  audit_note: string
   customerid: number
   /** the customer's name */
   contacts: string
@@ -145,4 +147,7 @@ export interface LineReturnRow {
   w_name: string
   apply_remarke: string
   user_name: string
+  is_back: Decision
+  /** why it was refused or closed */
+  answer: string
 }

@@ -15,7 +15,7 @@ import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, jsonRecords, number, oneOf, refuse, required, text, texts, type Values, whole } from '../core/fields'
-import { pagingOrAll } from '../core/paging'
+import { findInTurn, pagingOrAll } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
@@ -29,10 +29,11 @@ function partyName(records: Records, type: number, id: number) {
 }
 
 function headOf(records: Records, contract: Contract): ContractHead {
-  const { id, type, contract_obj, contract_sn, contract_name, status, add_time } = contract
+  const { id, type, contract_obj, contract_sn, contract_name, status, audit_note = '', add_time } = contract
   const name = partyName(records, type, contract_obj)
   const party = name === undefined ? ('' as const) : { id: contract_obj, name }
-  return { id, type, contract_obj: party, contract_sn, contract_name, status, add_time, revision: revisionOf(Contracts, contract) }
+  const revision = revisionOf(Contracts, contract)
+  return { id, type, contract_obj: party, contract_sn, contract_name, status, audit_note, add_time, revision }
 }
 
 const LINE_FIELDS = { goods_id: id('商品'), goods_attr_id: id('规格'), goods_number: number('数量'), shop_price: number('售价') }
@@ -68,7 +69,14 @@ export default {
     ({ status, type, page }, call) => {
       if (page) demand(call, READING)
       const where = { ...(page ? {} : OFFERED), ...(status.length ? { status } : {}), type: type || undefined }
-      return rows(call.records.find(Contracts, { where, ...page }).map((each) => headOf(call.records, each)))
+      const { plan } = CONTRACT_STATUS
+      // Asked for with others, those that were refused stand above them.
+      const groups =
+        status.length > 1 && status.includes(plan)
+          ? [plan, status.filter((each) => each !== plan)].map((status) => ({ ...where, status }))
+          : [where]
+      const contracts = findInTurn(call.records, Contracts, groups, page ?? { limit: -1, offset: 0 })
+      return rows(contracts.map((each) => headOf(call.records, each)))
     },
   ),
 
@@ -128,7 +136,7 @@ export default {
       call.about(contract.contract_sn)
       const untouched = stored && revisionOf(Contracts, stored) === revisionOf(Contracts, contract)
       if (untouched && stored.status !== CONTRACT_STATUS.plan) return done('没有改动', 1, { id })
-      records.change(Contracts, contract.id, { status: CONTRACT_STATUS.waits })
+      records.change(Contracts, contract.id, { status: CONTRACT_STATUS.waits, audit_note: '' })
       return done('保存成功，等待审核', 1, { id: contract.id })
     },
   ),
@@ -136,11 +144,11 @@ export default {
   '/api/finance/contract_audit': writing(
     'contracts.review',
     ({ status }) => (status === '2' ? '审核合同' : '拒绝合同'),
-    { id: id(), status: oneOf(['2', '-1'], '审核结果') },
-    ({ id, status }, call) => {
+    { id: id(), status: oneOf(['2', '-1'], '审核结果'), note: text('拒绝原因') },
+    ({ id, status, note }, call) => {
       const contract = call.records.need(Contracts, id)
       if (!UNDECIDED.includes(contract.status)) refuse('该合同已经审核过了')
-      call.records.change(Contracts, id, { status: Number(status) })
+      call.records.change(Contracts, id, { status: Number(status), audit_note: note })
       call.about(contract.contract_sn)
       return done(status === '2' ? '已同意' : '已拒绝，合同退回计划')
     },

@@ -21,6 +21,8 @@ export interface Contract {
   image: string[]
   photo: string[]
   status: number
+  /** why it was refused */
+  audit_note?: string
   add_time: string
 }
 export const Contracts = kind<Contract>('contracts')({

@@ -1,6 +1,6 @@
 // What waits for finance. An area with such documents lists its kinds in a file `sales-review.ts` or `purchase-review.ts`, which
 // exports them by default; the review list of each side shows all of them as one.
-import { CHANGE_WISH, type Side } from '@/contract/books'
+import { answerText, CHANGE_WISH, type ChangeWish, DECISION, type Decision, type Side } from '@/contract/books'
 import type { PurchaseReviewRow } from '@/contract/purchasing'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import { collected } from '../core/collected'
@@ -51,6 +51,19 @@ export const givenBackFirst = <W extends object>(where: W) => [
   { ...where, apply_edit: CHANGE_WISH.granted },
   { ...where, apply_edit: { not: CHANGE_WISH.granted } },
 ]
+
+interface Wish {
+  order_id: number
+  status: Decision
+  audit_remarke: string
+}
+
+/** Tells why an order may not be changed, where that is what finance said to the last wish. The oldest come first. */
+export function refusedChanges(wishes: Wish[]) {
+  const last = new Map(wishes.map((wish) => [wish.order_id, wish]))
+  return ({ id, apply_edit }: { id: number; apply_edit: ChangeWish }) =>
+    !apply_edit && last.get(id)?.status === DECISION.refused ? answerText(last.get(id)) : ''
+}
 
 export const waitingDocuments = <S extends Side>(call: Call, side: S, type: string, filter: ReviewFilter, { limit, offset }: Slice) =>
   collected<ReviewKind<S>>(FILES[side])

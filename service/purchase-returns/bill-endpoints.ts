@@ -54,10 +54,10 @@ export default {
   '/api/beginning/beginning_purchase_audit': writing(
     'purchasing.review',
     ({ status }) => (status === CODE.pass ? '审核采购退货单' : '拒绝采购退货单'),
-    { id: id('退货单'), status: decision },
+    { id: id('退货单'), status: decision, note: text('拒绝原因') },
     (sent, call) => {
       const passes = sent.status === CODE.pass
-      call.about(decideBill(call, sent.id, passes).order_sn)
+      call.about(decideBill(call, sent.id, passes, sent.note).order_sn)
       return done(passes ? '审核通过' : '已拒绝')
     },
   ),

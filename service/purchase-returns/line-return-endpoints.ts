@@ -27,10 +27,10 @@ export default {
   '/api/finance/purchase_back_audit': writing(
     'purchasing.review',
     ({ status }) => (status === CODE.pass ? '同意采购退货' : '拒绝采购退货'),
-    { id: id('退货申请'), status: oneOf([CODE.pass, CODE.refuse], '审核结果') },
+    { id: id('退货申请'), status: oneOf([CODE.pass, CODE.refuse], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
       const agrees = sent.status === CODE.pass
-      call.about(decideReturn(call, sent.id, agrees).order_sn)
+      call.about(decideReturn(call, sent.id, agrees, sent.note).order_sn)
       return done(agrees ? '已同意退货' : '已拒绝')
     },
   ),
@@ -39,7 +39,7 @@ export default {
   '/api/supplier_purchase/back_list_send': endpoint('purchasing.read', { page: paging(1000) }, ({ page }, { records }) =>
     rows(
       records
-        .find(PurchaseLineReturns, { where: { status: DECISION.passed }, ...page })
+        .find(PurchaseLineReturns, { where: { status: { not: DECISION.waits } }, ...page })
         .map((each) => ({ ...lineReturnRow(records, each), id: each.order_id })),
     ),
   ),

@@ -82,13 +82,13 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
   return order_sn
 }
 
-export function decideReturn(call: Booker, id: number, agrees: boolean): PurchaseLineReturn {
+export function decideReturn(call: Booker, id: number, agrees: boolean, answer = ''): PurchaseLineReturn {
   const { records } = call
   const asked = records.need(PurchaseLineReturns, id)
   if (asked.status !== DECISION.waits) refuse('这个申请已经处理过')
   const booked = agrees ? book(call, asked) : {}
   countOnPurchases(records, [asked], { from: 'returning', to: agrees ? 'returned' : undefined })
-  return records.change(PurchaseLineReturns, id, { ...booked, status: agrees ? DECISION.passed : DECISION.refused })!
+  return records.change(PurchaseLineReturns, id, { ...booked, answer, status: agrees ? DECISION.passed : DECISION.refused })!
 }
 
 /** The goods leave the warehouses that they came to; their price and tax are set off or paid back. */

@@ -95,7 +95,7 @@ const billOf = ({ id, order_sn, suppliers_name }: ReturnBill): Bill => ({
   party_name: suppliers_name,
 })
 
-export function decideBill(call: Booker, id: number, passes: boolean): ReturnBill {
+export function decideBill(call: Booker, id: number, passes: boolean, audit_remarke: string): ReturnBill {
   const { records, account } = call
   const stored = billIn(records, id, RETURN_BILL.waits, '审核')
   if (passes && stored.opening) {
@@ -111,7 +111,7 @@ export function decideBill(call: Booker, id: number, passes: boolean): ReturnBil
     refuseHigherTax(records, stored.tax_rate, lines)
     hold(records, id, 1)
   } else countOnPurchases(records, lines.flatMap(claimsOf), { from: 'returning' })
-  return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name })
+  return step(records, id, { status: passes ? RETURN_BILL.passed : RETURN_BILL.refused, audit_user: account.user_name, audit_remarke })
 }
 
 /** The one way back for a passed bill that cannot be shipped, for instance because its goods were sold meanwhile. */

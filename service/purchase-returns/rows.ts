@@ -104,5 +104,7 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     apply_remarke,
     user_name,
     add_time,
+    is_back: asked.status,
+    answer: asked.answer ?? '',
   }
 }

@@ -22,6 +22,8 @@ export interface PurchaseLineReturn {
   /** the account that gets the money, 0 where it is set off */
   account_id: number
   apply_remarke: string
+  /** why it was refused */
+  answer?: string
   user_name: string
   add_time: string
 }

@@ -23,7 +23,7 @@ import { Accounts } from '../core/session'
 import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
-import { givenBackFirst } from '../finance/review'
+import { givenBackFirst, refusedChanges } from '../finance/review'
 import { linesOf, returnable } from './lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
@@ -71,6 +71,9 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
   )
   const users = suppliersOf(records, orders)
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
+  const resettable = orders.filter(({ status }) => isResettable(status))
+  const wishes = { order_id: resettable.map(({ id }) => id), status: { not: DECISION.waits } }
+  const refusedReset = refusedChanges(records.find(PurchaseResets, { where: wishes, order: ['id'] }))
   return orders.map((order) => {
     const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
     const arrived = status === PURCHASE_STATE.arrived
@@ -96,6 +99,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,
       reset_waits: resetWaits ? 1 : 0,
       given_back: isGivenBack(order) ? 1 : 0,
+      refused_reset: refusedReset(order),
       goods_info: lines.filter((line) => line.order_id === id).map((line) => lineRow(line, warehouses)),
     }
   })

@@ -1,11 +1,18 @@
 import { yuan } from '@/contract/money'
-import { type OfflineRepairOrder, REPAIR_STEP, REPAIR_TEXTS, type RepairOrderRow, type RepairTexts } from '@/contract/repairs'
+import {
+  type OfflineRepairOrder,
+  REPAIR_STEP,
+  REPAIR_TEXTS,
+  type RepairOrderRow,
+  type RepairTexts,
+  UNPASSED_REPAIRS,
+} from '@/contract/repairs'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
 import { Warehouses } from '../books/tables/stock'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, required, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
@@ -22,6 +29,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
     revision: revisionOf(RepairOrders, order),
     order_sn,
     order_status,
+    audit_note: order.audit_note ?? '',
     add_time,
     type_model,
     cash_type,
@@ -77,10 +85,10 @@ export default {
 
   '/api/after_sale/offline_repair_list': endpoint(
     'repairs.read',
-    { page: paging(), order_status: oneOf(['', '1', '2', '3', '4', '-1'], '订单状态') },
+    { page: paging(), order_status: oneOf(['', UNPASSED_REPAIRS, '1', '2', '3', '4', '-1'], '订单状态') },
     ({ page, order_status }, { records }) => {
-      const where = { order_status: Number(order_status) || undefined }
-      return rows(records.find(RepairOrders, { where, order: ['-id'], ...page }).map((order) => orderRow(records, order)))
+      const groups = order_status.split(',').map((state) => ({ order_status: Number(state) || undefined }))
+      return rows(findInTurn(records, RepairOrders, groups, { order: ['-id'], ...page }).map((order) => orderRow(records, order)))
     },
   ),
 
@@ -92,9 +100,9 @@ export default {
   '/api/finance/offline_repair_audit': writing(
     'repairs.review',
     ({ status }) => (passes(status) ? '审核维修单' : '拒绝维修单'),
-    { id: id('维修单'), status: oneOf(['2', '-1'], '审核结果') },
+    { id: id('维修单'), status: oneOf(['2', '-1'], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
-      call.about((passes(sent.status) ? passOrder : refuseOrder)(call, sent.id).order_sn)
+      call.about((passes(sent.status) ? passOrder(call, sent.id) : refuseOrder(call, sent.id, sent.note)).order_sn)
       return done('操作成功', 0)
     },
   ),

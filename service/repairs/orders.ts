@@ -36,15 +36,21 @@ export const orderFields = {
   ...(texts as Record<keyof RepairTexts, Field<string>>),
 }
 
+/** It waits for finance, or was refused: its writer may change or delete it. */
+function undecidedOrder(records: Records, order_id: number, step: string) {
+  const order = records.need(RepairOrders, order_id)
+  return order.order_status === ORDER_STATE.refused ? order : standingIn(order, ORDER_STATE.waits, step)
+}
+
 const orderIn = (records: Records, order_id: number, state: OrderState, step: string) =>
   standingIn(records.need(RepairOrders, order_id), state, step)
 
 const billOf = (order: RepairOrder): Bill => ({ kind: 'repairOrder', id: order.id, sn: order.order_sn, party_name: order.customer_name })
 
-/** A new order, or a change of one that still waits for finance. */
+/** A new order, or a change of one that waits for finance or was refused. */
 export function writeOrder({ records, account }: Booker, request: Values<typeof orderFields>): RepairOrder {
   const { id: order_id, goods_list, customerid: customer_id, ...sent } = request
-  const stored = order_id ? orderIn(records, order_id, ORDER_STATE.waits, '修改') : undefined
+  const stored = order_id ? undecidedOrder(records, order_id, '修改') : undefined
   chosenPoint(records, sent.shipping_id, stored?.shipping_id)
   refuseUnknown(records, Accounts, '负责维修人', sent.salesman_id, stored?.salesman_id)
   refuseUnknown(records, RepairPoints, '维修点', sent.repair_address_id)
@@ -72,13 +78,14 @@ export function writeOrder({ records, account }: Booker, request: Values<typeof 
     account_id: accountOf(records, payment, stored),
     order_amount: amountOf(lines, sent.repair_cost + sent.shipping_fee),
   }
-  if (stored) return records.edit(RepairOrders, order_id, fields)!
+  if (stored)
+    return records.edit(RepairOrders, order_id, { ...fields, order_status: ORDER_STATE.waits, audit_note: stored.audit_note && '' })!
   const fresh = { order_sn: nextNumber(records, 'WX'), order_status: ORDER_STATE.waits, invoice_no: '', paid_at_once: 0 }
   return records.add(RepairOrders, { ...fields, ...fresh, ...UNSETTLED, user_name: account.user_name })
 }
 
 export function removeOrder({ records }: Booker, order_id: number): RepairOrder {
-  const order = orderIn(records, order_id, ORDER_STATE.waits, '删除')
+  const order = undecidedOrder(records, order_id, '删除')
   holdLines(records, order.order_status, order.lines, -1)
   records.remove(RepairOrders, order_id)
   return order
@@ -96,10 +103,10 @@ export function passOrder(call: Booker, order_id: number): RepairOrder {
   return passed
 }
 
-export function refuseOrder({ records }: Booker, order_id: number): RepairOrder {
+export function refuseOrder({ records }: Booker, order_id: number, audit_note: string): RepairOrder {
   const order = orderIn(records, order_id, ORDER_STATE.waits, '审核')
   holdLines(records, order.order_status, order.lines, -1)
-  return records.change(RepairOrders, order_id, { order_status: ORDER_STATE.refused })!
+  return records.change(RepairOrders, order_id, { order_status: ORDER_STATE.refused, audit_note })!
 }
 
 export function shipOrder(call: Booker, order_id: number, sent: Pick<RepairOrder, 'shipping_id' | 'invoice_no'>): RepairOrder {

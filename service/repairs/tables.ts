@@ -40,6 +40,8 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
   repair_address_id: number
   repair_cost: number
   whether: number
+  /** why finance refused it */
+  audit_note?: string
   /** when its parts left */
   send_time?: string
   /** the parts; each counts what comes back of it by return bills */

@@ -1,10 +1,10 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
-import { isShipped, isSold, LINE_FIELDS, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { isShipped, isSold, LINE_FIELDS, ORDER_STATE, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { demandOrder } from '../books/one-order'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import { anyHas } from '../core/store'
 import { orderOf, receiveOrder, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
@@ -64,7 +64,19 @@ export default {
         // one field of the list looks for all three
         any: anyHas(goods_name, 'goods_names', 'customer_name', 'order_sn'),
       }
-      const orders = records.find(SalesOrders, { where, order: ['-add_time', '-id'], ...page })
+      // Those that were refused or given back wait for their writer, and stand above those that wait for finance.
+      const waiting = [
+        { order_status: ORDER_STATE.refused },
+        { order_status: ORDER_STATE.passed, apply_edit: CHANGE_WISH.granted },
+        { order_status: ORDER_STATE.waits },
+      ]
+      const groups = where.order_status === ORDER_STATE.waits ? waiting : [{}]
+      const orders = findInTurn(
+        records,
+        SalesOrders,
+        groups.map((group) => ({ ...where, ...group })),
+        { order: ['-add_time', '-id'], ...page },
+      )
       const reply = rows(orderRows(records, orders))
       // The first page of those that wait to be shipped says how many there are.
       return order_status === '2' && !page.offset && !goods_name ? { ...reply, count: records.count(SalesOrders, where) } : reply

@@ -20,10 +20,10 @@ export default {
   '/api/order/confirm_back': writing(
     'sales.review',
     ({ status }) => (status === '2' || status === '1' ? '同意销售退货' : '拒绝销售退货'),
-    { id: id('退货'), status: oneOf(['2', '0', '1', '-1'], '审核结果') },
+    { id: id('退货'), status: oneOf(['2', '0', '1', '-1'], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
       const agrees = sent.status === '2' || sent.status === '1'
-      decideReturn(call, sent.id, agrees)
+      decideReturn(call, sent.id, agrees, sent.note)
       return done(agrees ? '已同意退货' : '已拒绝退货')
     },
   ),

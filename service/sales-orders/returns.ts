@@ -84,14 +84,14 @@ export function fileReturns(call: Booker, lines: ReturnLine[], apply_remarke: st
 const waitingReturns = (records: Records, id: number): LineReturn[] =>
   records.find(LineReturns, { where: id >= FIRST_LINE ? { line_id: id, status: DECISION.waits } : { id, status: DECISION.waits } })
 
-export function decideReturn(call: Booker, id: number, agrees: boolean) {
+export function decideReturn(call: Booker, id: number, agrees: boolean, answer = '') {
   const waiting = waitingReturns(call.records, id)
   if (!waiting.length) refuse('没有待处理的退货申请')
   const decision = agrees ? DECISION.passed : DECISION.refused
   for (const request of waiting) {
     const { line_id, quantity } = request
     const line = call.records.get(SalesLines, line_id)!
-    call.records.change(LineReturns, request.id, { status: decision })
+    call.records.change(LineReturns, request.id, { status: decision, answer })
     call.records.change(SalesLines, line_id, {
       returning: addNumbers(line.returning, -quantity),
       returned: addNumbers(line.returned, agrees ? quantity : 0),

@@ -25,6 +25,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
+import { refusedChanges } from '../finance/review'
 import { linesOf } from './lines'
 import { ChangeRequests, type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
@@ -71,6 +72,9 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
   const customers = new Map(
     records.find(Customers, { where: { customer_id: orders.map((order) => order.customer_id) } }).map((each) => [each.customer_id, each]),
   )
+  const passed = orders.filter((order) => order.order_status === ORDER_STATE.passed)
+  const wishes = { order_id: passed.map(({ id }) => id), status: { not: DECISION.waits } }
+  const refusedChange = refusedChanges(records.find(ChangeRequests, { where: wishes, order: ['id'] }))
   return orders.map((order) => {
     const customer = customers.get(order.customer_id)
     return {
@@ -85,6 +89,8 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       shipping_fee: yuan(order.shipping_fee),
       user_id: order.user_name,
       apply_edit: order.apply_edit,
+      audit_note: order.audit_note,
+      refused_change: refusedChange(order),
       back_count: order.back_count,
       note: order.note,
       total_num: order.total_num,
@@ -148,7 +154,6 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     salesman_id: order.salesman_id,
     salesman_name: salesmen.map(({ name }) => name).join('、'),
     salesmen,
-    audit_note: order.audit_note,
     change_answer: answerText(records.first(ChangeRequests, { order_id: order.id, status: { not: DECISION.waits } }, ['-id'])),
   }
 }

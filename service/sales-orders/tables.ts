@@ -44,6 +44,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
   columns: {
     order_sn: 'text',
     order_status: 'whole',
+    apply_edit: 'whole',
     customer_id: 'whole',
     customer_name: 'text',
     goods_names: 'text',
@@ -149,7 +150,7 @@ export interface LineReturn {
   status: Decision
   /** a wish to change it after it was agreed to */
   apply_edit: ChangeWish
-  /** why it is no more, where it was not simply refused */
+  /** why it was refused or closed */
   answer?: string
   user_name: string
   add_time: string

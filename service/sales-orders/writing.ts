@@ -137,6 +137,7 @@ function write(
     account_id,
     order_status: plan ? ORDER_STATE.plan : no_audit ? ORDER_STATE.passed : ORDER_STATE.waits,
     apply_edit: CHANGE_WISH.none,
+    audit_note: '',
   }
   const order = records.edit(SalesOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   holdGoods(records, order)

@@ -71,9 +71,9 @@ export default {
   '/api/beginning/beginning_sale_audit': writing(
     'sales.review',
     ({ status }) => (status === CODE.pass ? '审核销售退货单' : '拒绝销售退货单'),
-    { id: id('退货单'), status: oneOf([CODE.pass, CODE.refuse], '审核结果') },
+    { id: id('退货单'), status: oneOf([CODE.pass, CODE.refuse], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
-      if (sent.status !== CODE.pass) return tell(call, refuseBill(call, sent.id), '已拒绝')
+      if (sent.status !== CODE.pass) return tell(call, refuseBill(call, sent.id, sent.note), '已拒绝')
       const bill = passBill(call, sent.id)
       // Payments may have changed what is paid back since the reviewer read it, and the money is counted out by hand.
       const refund = bill.account_id ? `，${refundName(call.records, bill, linesOf(call.records, bill.id))}` : ''

@@ -31,7 +31,7 @@ const listOf = (kind: Where<typeof LineReturns>) =>
 export default {
   // The app turns each page of this list round, so the newest row comes last.
   '/api/order/offline_order_sn_list': endpoint('sales.read', search, (sent, { records }) =>
-    rows(returnsOf(records, sent, { status: DECISION.passed }).reverse()),
+    rows(returnsOf(records, sent, { status: { not: DECISION.waits } }).reverse()),
   ),
   '/api/order/offline_order_apply_list': listOf({ status: DECISION.passed, apply_edit: { not: CHANGE_WISH.waits } }),
   '/api/finance/audit_back_list': listOf({ status: DECISION.waits }),

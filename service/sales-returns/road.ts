@@ -64,10 +64,10 @@ export function passBill(call: Booker, id: number): ReturnBill {
   return records.need(ReturnBills, id)
 }
 
-export function refuseBill({ records }: Booker, id: number): ReturnBill {
+export function refuseBill({ records }: Booker, id: number, audit_note: string): ReturnBill {
   billIn(records, id, BILL_STATE.waits, '审核')
   countOnSales(records, linesOf(records, id), { from: 'returning' })
-  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.refused })!
+  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.refused, audit_note })!
 }
 
 /** A bill that its writer may change lets go of all that it counts against, and leaves the books if finance gave it back. */
@@ -80,7 +80,7 @@ export function takeBack(call: Booker, id: number, step: string): ReturnBill {
     countOnSales(records, lines, { from: 'returning' })
     return stored
   }
-  const undecided = { status: BILL_STATE.waits, is_back: DECISION.waits, apply_edit: CHANGE_WISH.none, settled: 0, open: 0 }
+  const undecided = { status: BILL_STATE.waits, is_back: DECISION.waits, apply_edit: CHANGE_WISH.none, audit_note: '', settled: 0, open: 0 }
   // Refused, it had let go already.
   if (stored.is_back === DECISION.refused) return records.change(ReturnBills, id, undecided)!
   refuseIfSettled(records, 'customer', billKey(stored))

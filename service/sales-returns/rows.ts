@@ -81,6 +81,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
       user_name: bill.user_name,
       add_time: bill.add_time,
       note: bill.note,
+      audit_note: bill.audit_note ?? '',
       tax_rate: bill.tax_rate,
       bill_title_marke: bill.bill_title_marke,
       pay_type: BILL_REFUNDS.find(({ value }) => value === bill.refund)!.word,
@@ -111,5 +112,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
     w_name: warehouse(each.wid),
     apply_remarke: each.apply_remarke,
     user_name: each.user_name,
+    is_back: each.status,
+    answer: each.answer ?? '',
   }))
 }

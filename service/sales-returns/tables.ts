@@ -15,6 +15,8 @@ export interface ReturnBill extends BillTerms, Settling {
   is_back: Decision
   /** granted until its writer has saved it; a wish that waits is a state */
   apply_edit?: ChangeWish
+  /** why finance refused it */
+  audit_note?: string
   customer_id: number
   /** as of the last save, to search by */
   customer_name: string

@@ -25,6 +25,8 @@ export interface ReviewKind<T extends ReviewRow = ReviewRow> {
   refuse: string
   /** asks for a remark with the decision; a text is its placeholder */
   remark?: boolean | string
+  /** asks for one with a refusal alone, which its writer reads */
+  reason?: true
   /** over the question, where the usual words don't do */
   titles?: [pass: string, refuse: string]
   /** what a refusal does beyond refusing */
@@ -34,6 +36,9 @@ export interface ReviewKind<T extends ReviewRow = ReviewRow> {
   /** the decision as the endpoint wants it, in its order */
   fields: (id: string | number, code: string, remark: string) => object
 }
+
+/** What a refusal asks for. */
+export const REASON = '请输入拒绝原因'
 
 export const reviewKey = ({ type, id }: ReviewRow) => `${type}-${id}`
 
@@ -53,8 +58,8 @@ export function useReviewList<T extends ReviewRow>(
   function decide(row: T, passes: boolean) {
     const kind = 'url' in kinds ? (kinds as ReviewKind<T>) : (kinds as Record<string, ReviewKind<T>>)[row.type ?? '']
     if (!kind) return
-    const { titles = ['确定通过吗？', '确定拒绝吗？'], remark, warning } = kind
-    const input = remark === true ? '请输入备注' : remark || undefined
+    const { titles = ['确定通过吗？', '确定拒绝吗？'], remark, reason, warning } = kind
+    const input = reason && !passes ? REASON : remark === true ? '请输入备注' : remark || undefined
     return act(row, {
       question: { title: titles[passes ? 0 : 1], content: passes ? kind.books?.(row) : warning, input },
       send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed)),

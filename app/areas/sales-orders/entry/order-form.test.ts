@@ -41,7 +41,7 @@ test('an order takes a customer, goods and quantities', async () => {
   await tap('提交订单')
 
   expect(requests.filter((request) => request.path === '/api/order/add')).toHaveLength(1)
-  const [row] = ask<OfflineOrderRow[]>('/api/order/get_list', { order_status: '1', page: 1 }).data
+  const [row] = ask<OfflineOrderRow[]>('/api/order/get_list', { page: 1 }).data
   expect(row).toMatchObject({ total_num: 3.5, customers: { name: customer!.name } })
   expect(row!.goods_info.at(-1)).toMatchObject({ goods_number: 2.5, shop_price: '10' })
   expect(ask<OrderDetail>('/api/order/order_detail', { order_id: row!.id }).data).toMatchObject({

@@ -2,7 +2,7 @@
 import type { Action } from '@/app/controls/card/actions'
 import type { FilterList } from '@/app/controls/filter-list/filter-list'
 import { useRowActions } from '@/app/controls/paged-list/row-actions'
-import type { Review } from '@/app/controls/review-list/review-list'
+import { REASON, type Review } from '@/app/controls/review-list/review-list'
 import { askService } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
 import { BILL_STATE, type BillState, sales_return_bill_review_code, type SalesReturnBill } from '@/contract/sales-returns'
@@ -45,9 +45,18 @@ export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, 
 export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, questions: Record<'pass' | 'refuse', string>): Review<T> {
   const { act, isBusy } = useRowActions(list)
   const decide = (verdict: 'pass' | 'refuse') => (bill: T) =>
-    act(bill, { question: questions[verdict], send: () => decideBill(bill, verdict) })
+    act(bill, { question: asking(questions[verdict], verdict), send: (reason) => decideBill(bill, verdict, reason) })
   return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
 }
 
-export const decideBill = (bill: SalesReturnBill, verdict: 'pass' | 'refuse') =>
-  asSeen(bill, () => askService('/api/beginning/beginning_sale_audit', { status: sales_return_bill_review_code[verdict], id: bill.id }))
+/** Whoever refuses says why. */
+export const asking = (content: string, verdict: 'pass' | 'refuse') => ({
+  title: '提示',
+  content,
+  input: verdict === 'refuse' ? REASON : undefined,
+})
+
+export const decideBill = (bill: SalesReturnBill, verdict: 'pass' | 'refuse', note: string) =>
+  asSeen(bill, () =>
+    askService('/api/beginning/beginning_sale_audit', { status: sales_return_bill_review_code[verdict], id: bill.id, note }),
+  )
