@@ -11,6 +11,7 @@ import { readOnce } from '../core/read-once'
 import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
+import { dueDays } from './due-days'
 import { type Party, SIDES, standingOf } from './sides'
 import { type Settlement, Settlements } from './tables/settlement'
 
@@ -37,7 +38,9 @@ interface Stored extends Settling {
   /** ids, comma list */
   salesman_id?: string | number
   contract_sn?: string
+  /** by when it is to be paid: as it was agreed on, or by the party's credit term */
   pay_period?: string
+  account_id?: number
   /** who bought it, where there is no salesman */
   buyer_id?: string | number
 }
@@ -59,7 +62,13 @@ interface SettledKind {
   type: number
   /** the oldest first */
   find(records: Records, where: Where, limit?: number): SettledDocument[]
+  /** its debts whose last day has passed; with id 0 those of everybody */
+  overdue(records: Records, party_id: number): Overdue[]
   change(records: Records, id: number, fields: Partial<Settling>): void
+}
+
+interface Overdue extends DocumentKey {
+  pay_period: string
 }
 
 const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as const
@@ -73,17 +82,34 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
   return {
     side,
     type,
-    find: (records, where, limit) =>
-      records.find(table, { where, order: ['add_time', 'id'], limit }).map((document) =>
-        Object.assign(document, {
+    find(records, where, limit) {
+      const dueDay = dueDays(records, side)
+      return records.find(table, { where, order: ['add_time', 'id'], limit }).map((document) => {
+        const party_id = numberIn(document, PARTY_COLUMN[side])
+        return Object.assign(document, {
           id: numberIn(document, table.id),
-          party_id: numberIn(document, PARTY_COLUMN[side]),
+          party_id,
           side,
           type,
           booked: booked(document),
+          pay_period: type === SETTLED_TYPE.returnBill ? '' : dueDay({ ...document, party_id }),
           warehousing_time: moved?.(document) ?? '',
-        }),
-      ),
+        })
+      })
+    },
+    overdue(records, party_id) {
+      const [dueDay, today] = [dueDays(records, side), clock.today()]
+      const terms = ['pay_period', 'account_id'].map((name) => `json_extract(data, '$.${name}') AS ${name}`)
+      return records
+        .select<{ id: number; party_id: number; add_time: string; pay_period: string; account_id: number }>({
+          columns: [`id, add_time, ${PARTY_COLUMN[side]} AS party_id`, ...terms].join(),
+          from: table.name,
+          where: [['open > 0'], party_id ? [`${PARTY_COLUMN[side]} = ?`, party_id] : [`${PARTY_COLUMN[side]} > 0`]],
+          order: 'id',
+        })
+        .map((debt) => ({ type, id: debt.id, pay_period: dueDay(debt) }))
+        .filter(({ pay_period }) => pay_period && pay_period < today)
+    },
     change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
   }
 }
@@ -116,6 +142,13 @@ export const openDocuments = (
     .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open }, limit))
     .sort((one, other) => (one.add_time === other.add_time ? one.id - other.id : one.add_time < other.add_time ? -1 : 1))
     .slice(0, limit)
+
+/** What a party should have paid by now, the longest overdue first. With id 0 it is that of everybody on the side. */
+export const overdueDocuments = (records: Records, { side, id }: Party, types: readonly number[]): Overdue[] =>
+  settledKinds(side)
+    .filter(({ type }) => types.includes(type))
+    .flatMap((kind) => kind.overdue(records, id))
+    .sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
 
 /** Lets a form hold a document, or with 0 let go of it. */
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>

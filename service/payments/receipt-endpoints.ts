@@ -4,16 +4,14 @@ import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
 import { partyNow } from '../books/party-names'
-import { findDocument, openDocuments, openRows, type SettledDocument } from '../books/settlement'
+import { findDocument, openRows, overdueDocuments, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { Customers } from '../books/tables/parties'
 import type { SettlementForm } from '../books/tables/settlement'
-import { clock } from '../core/clock'
 import { addOrEdit, bookingOnce, endpoint, found, rows } from '../core/endpoints'
 import { entryOf, id, oneOf, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
-import { SalesOrders } from '../sales-orders/tables'
 import {
   deciding,
   FORM_FILTERS,
@@ -34,7 +32,7 @@ import {
 const WAYS = { cash: 'cash', transfer: 'transfer', draft: 'draft', 1: 'cash', 3: 'transfer', 4: 'transfer', 5: 'transfer' } as const
 
 /** The list of what is overdue numbers its kinds otherwise. */
-const OVERDUE_KINDS = { 1: SETTLED_TYPE.order, 2: SETTLED_TYPE.onlineOrder }
+const OVERDUE_KINDS = { 1: SETTLED_TYPE.order, 2: SETTLED_TYPE.onlineOrder, 3: SETTLED_TYPE.repairOrder }
 
 const receiptRow = (records: Records, form: SettlementForm): ReceiptRow => ({
   ...formRow('customer', form),
@@ -76,18 +74,9 @@ export default {
     ['finance.read', 'sales.read'],
     { page: paging(), type: entryOf(OVERDUE_KINDS, '单据类型'), customer_id: id('客户') },
     ({ page, type, customer_id }, { records }) => {
-      const { order, onlineOrder } = SETTLED_TYPE
-      const today = clock.today()
-      const end = page.offset + page.limit
-      const where = { open: { above: 0 }, pay_period: { above: '', below: today }, customer_id: customer_id || { not: 0 } }
-      const sales = type === onlineOrder ? [] : records.find(SalesOrders, { where, order: ['pay_period', 'id'], limit: end })
-      // Few are sold on credit, and the day that they fall due is stored nowhere.
-      const online = type === order ? [] : openDocuments(records, customer(customer_id), [onlineOrder], { open: { above: 0 } })
-      const late = [
-        ...sales.map(({ id, pay_period }) => ({ type: order, id, pay_period })),
-        ...online.flatMap(({ id, pay_period }) => (pay_period && pay_period < today ? { type: onlineOrder, id, pay_period } : [])),
-      ].sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
-      return rows(late.slice(page.offset, end).map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
+      const late = overdueDocuments(records, customer(customer_id), type ? [type] : Object.values(OVERDUE_KINDS))
+      const shown = late.slice(page.offset, page.offset + page.limit)
+      return rows(shown.map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
     },
   ),
 

@@ -187,9 +187,10 @@ test('a sale is overdue from the day after its term until it is collected', () =
     facility_time: '30',
   }).data
   const { shipping_id } = ask('/api/order/get_shipping_type').data[0]!.shipping_list[0]!
-  function sell(pay_period: string) {
+  function sell(pay_period: string, more: object = {}) {
     const goods_list = `${goods_id}_5_100_${goods_attr}___${stock_id}_20_0_0`
     const { id } = ask('/api/order/add', {
+      ...more,
       goods_list,
       customerid: customer_id,
       shipping_id,
@@ -211,4 +212,11 @@ test('a sale is overdue from the day after its term until it is collected', () =
   expect([terms, pageOf(2, 2)]).toEqual([terms.filter(Boolean).sort(), pageOf(1, 4).slice(2)])
   ask('/api/order/add_edit_cash_form', { pay_list: `${id}_100`, no_audit: 1 })
   expect(overdue()).toEqual([])
+
+  // Without a day of its own, an order falls due after the customer's term.
+  const dated = (days: number) => ({ add_time: clock.inDays(-days) })
+  sell('', dated(30))
+  sell('', dated(31))
+  const last = ask('/api/report/receive_report', { page: 1, customer_id }).data.map(({ order_info }) => order_info?.overdue_date)
+  expect([overdue().map((row) => [row.pay_period, row.pay_period_day]), last.slice(0, 2)]).toEqual([[[clock.inDays(-1), 1]], [1, 0]])
 })

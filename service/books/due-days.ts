@@ -1,0 +1,27 @@
+import type { Side } from '@/contract/books'
+import { termDays } from '@/contract/customers'
+import { dateText } from '@/contract/time'
+import { readOnce } from '../core/read-once'
+import type { Records } from '../core/store'
+import { Customers, Suppliers } from './tables/parties'
+
+interface Owed {
+  party_id: number
+  add_time: string
+  /** the day that was agreed on */
+  pay_period?: string | null
+  /** the account of what was paid at once, which never falls due */
+  account_id?: number | null
+}
+
+/** Tells by which day a debt is to be paid: the one that was agreed on, else the end of the party's credit term; empty without either. */
+export function dueDays(records: Records, side: Side) {
+  const termOf = readOnce((id: number) => {
+    const party = side === 'customer' ? records.get(Customers, id) : records.get(Suppliers, id)
+    return termDays(party?.facility_time ?? '')
+  })
+  return ({ party_id, add_time, pay_period, account_id }: Owed): string => {
+    const days = pay_period || account_id ? undefined : termOf(party_id)
+    return days === undefined ? (pay_period ?? '') : dateText(Date.parse(`${add_time.slice(0, 10)}T12:00`) + days * 86_400_000)
+  }
+}
