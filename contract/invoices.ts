@@ -21,6 +21,8 @@ export interface InvoiceEntry {
   invoice_id: number
   /** the sales or purchase order, and its customer or supplier as of that day */
   order_id: number
+  /** in its place, where a repair is invoiced */
+  repair_id?: number
   order_sn: string
   party_name: string
   add_time: string

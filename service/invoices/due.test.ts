@@ -85,3 +85,32 @@ test('a purchase is to be invoiced for what stays, and is not deleted once it ha
   ok('finance/purchase_confirm_refuse', { id: wish!.id, status: '1' })
   expect(ask('/api/supplier_purchase/del', { id: written }).msg).toBe('订单已经开票，不能删除')
 })
+
+test('a repair falls due, is invoiced and comes back as a sale does', () => {
+  const { customer_id } = addCustomer(records, { name: '冷饮店', facility_time: '30' })
+  const { shipping_id } = ok<{ shipping_list: { shipping_id: number }[] }[]>('order/get_shipping_type', {})[0]!.shipping_list[0]!
+  const goods_list = `${rows[0].gid}_10_100_${rows[0].goods_attr}_x__${rows[0].id}_31_`
+  const written = { goods_list, shipping_id, cash_type: 2, customerid: customer_id, repair_cost: 50, add_time: clock.inDays(-31) }
+  const { id } = ok('after_sale/repair_insert_edit', written)
+  ok('finance/offline_repair_audit', { id, status: '2' })
+  ok('after_sale/offline_repair_send', { id, shipping_id })
+  expect(ok<object[]>('order/offline_over_pay_list', { page: 1, customer_id })).toMatchObject([
+    { arrears_price: '360.00', pay_period_day: 1 },
+  ])
+
+  const [part] = ok<Record<string, string>[]>('beginning/search_back_goods_sale', { page: 1, customer_id })
+  const returned = [rows[0].gid, 3, 100, rows[0].goods_attr, 'x', '', rows[0].id, 31, 0, part!.unit, 1, part!.id].join('_')
+  const bill = ok('beginning/beginning_sale_add', {
+    goods_list: returned,
+    customerid: customer_id,
+    pay_type: 2,
+    back_type: 1,
+    add_time: clock.today(),
+  })
+  ok('beginning/beginning_sale_audit', { id: bill.id, status: '1' })
+  expect(ok('beginning/search_back_goods_sale', { page: 1, customer_id })).toMatchObject([{ order_sn: part!.order_sn, goods_number: 7 }])
+
+  expect(toInvoice('冷饮店')).toEqual([[id, '267.00']])
+  ok('finance/open_invoice', { ...entry, order_amount: '', repair_order_id: id })
+  expect([toInvoice('冷饮店'), issued()]).toMatchObject([[], { order_amount: '267.00', beyond: '' }])
+})

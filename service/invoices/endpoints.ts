@@ -1,4 +1,4 @@
-import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
+import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder } from '@/contract/invoices'
 import { readNumber, yuan } from '@/contract/money'
 import { customerNow, supplierNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
@@ -6,6 +6,7 @@ import { done, endpoint, rows, writing, writingOnce, type WritingCall } from '..
 import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { PurchaseOrders } from '../purchasing/tables'
+import { RepairOrders } from '../repairs/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { BOUGHT, dueOf, invoicedOf, invoiceRows, ordersByKind, purchasesToInvoice, salesToInvoice, SOLD } from './orders'
 import { type Invoice, Invoices } from './tables'
@@ -25,28 +26,24 @@ const entry = {
   bill_marke: text('固定备注'),
 }
 
-type Order = Settling & { id: number; order_sn: string }
-
 /** Without an amount of its own, the invoice is for all that the order has none for yet. */
 function record(
   call: WritingCall,
-  side: InvoiceSide,
-  order: Order,
-  party: Pick<Invoice, 'party_id' | 'party_name'>,
+  order: Settling & { id: number; order_sn: string },
+  of: Pick<Invoice, 'side' | 'order_id' | 'repair_id' | 'party_id' | 'party_name'>,
   sent: Values<typeof entry>,
 ) {
-  const { id: order_id, order_sn } = order
   const tax_rate = sent.tax_rate.replace(/[%％]$/, '')
   const rate = readNumber(tax_rate || 0) ?? -1
   if (rate < 0 || rate > 100) refuse('税率应在0到100之间')
   if (sent.attached_nb < 0 || sent.attached_nbs < 0) refuse('份数不能小于0')
-  const rest = dueOf(order) - invoicedOf(call.records, side, [order])(order)
+  const rest = dueOf(order) - invoicedOf(call.records, of.side, [order], of.repair_id ? 'repair_id' : 'order_id')(order)
   if (rest <= 0) refuse('该订单的发票已经登记齐了')
   if (sent.order_amount > rest) refuse(`该订单最多还能登记${yuan(rest)}元的发票`)
   const order_amount = sent.order_amount || rest
-  call.records.add(Invoices, { ...sent, tax_rate, order_amount, side, order_id, order_sn, ...party, signed_time: '' })
-  call.about(order_sn)
-  return done(side === INVOICE_SIDE.issued ? '开票成功' : '收票成功', 0)
+  call.records.add(Invoices, { ...sent, tax_rate, order_amount, ...of, order_sn: order.order_sn, signed_time: '' })
+  call.about(order.order_sn)
+  return done(of.side === INVOICE_SIDE.issued ? '开票成功' : '收票成功', 0)
 }
 
 const NOT_PASSED = '订单不存在或还未通过审核'
@@ -63,10 +60,14 @@ export default {
   '/api/finance/open_invoice': writingOnce(
     'finance.write',
     '开票',
-    { offline_order_id: id(), ...entry },
-    ({ offline_order_id, ...sent }, call) => {
-      const order = call.records.first(SalesOrders, { id: offline_order_id, ...SOLD }) ?? refuse(NOT_PASSED)
-      return record(call, INVOICE_SIDE.issued, order, { party_id: order.customer_id, party_name: customerNow(call.records, order) }, sent)
+    { offline_order_id: id(), repair_order_id: id(), ...entry },
+    ({ offline_order_id, repair_order_id: repair_id, ...sent }, call) => {
+      const order = repair_id
+        ? call.records.first(RepairOrders, { id: repair_id, ...SOLD })
+        : call.records.first(SalesOrders, { id: offline_order_id, ...SOLD })
+      if (!order) return refuse(NOT_PASSED)
+      const party = { party_id: order.customer_id, party_name: customerNow(call.records, order) }
+      return record(call, order, { side: INVOICE_SIDE.issued, order_id: repair_id ? 0 : order.id, repair_id, ...party }, sent)
     },
   ),
 
@@ -76,13 +77,8 @@ export default {
     { purchase_order_id: id(), ...entry },
     ({ purchase_order_id, ...sent }, call) => {
       const order = call.records.first(PurchaseOrders, { id: purchase_order_id, ...BOUGHT }) ?? refuse(NOT_PASSED)
-      return record(
-        call,
-        INVOICE_SIDE.received,
-        order,
-        { party_id: order.suppliers_id, party_name: supplierNow(call.records, order) },
-        sent,
-      )
+      const party = { party_id: order.suppliers_id, party_name: supplierNow(call.records, order) }
+      return record(call, order, { side: INVOICE_SIDE.received, order_id: order.id, ...party }, sent)
     },
   ),
 

@@ -1,19 +1,28 @@
 // The orders that invoices are written for: those that finance has passed, until their invoices reach their amount.
-import { INVOICE_SIDE, INVOICED, type InvoiceEntry, invoiceKind, type InvoiceOrder, type InvoiceSide } from '@/contract/invoices'
-import { yuan } from '@/contract/money'
+import {
+  INVOICE_SIDE,
+  INVOICED,
+  type InvoiceEntry,
+  type InvoicedLine,
+  invoiceKind,
+  type InvoiceOrder,
+  type InvoiceSide,
+} from '@/contract/invoices'
+import { addNumbers, yuan } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
-import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { isShipped, OFFLINE_ORDER_STATUS, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { customerNow, supplierNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
-import { Suppliers } from '../books/tables/parties'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
-import { aboveSum, among, anyHas, notAmong, type Records } from '../core/store'
+import { aboveSum, among, anyHas, type Kind, notAmong, type Records } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { type RepairOrder, RepairOrders } from '../repairs/tables'
 import { orderRows } from '../sales-orders/rows'
-import { SalesOrders } from '../sales-orders/tables'
+import { type SalesOrder, SalesOrders } from '../sales-orders/tables'
 import { Invoices } from './tables'
 
 export const SOLD = { order_status: { from: ORDER_STATE.passed } }
@@ -22,7 +31,10 @@ export const BOUGHT = { status: { from: PURCHASE_STATE.passed } }
 /** Naming the dates leads SQLite to their index, which has the rest too; it would else sort all passed orders. */
 const DATED = { add_time: { from: '0', to: '9999' } }
 const NEWEST = ['-add_time', '-id'] as const
-const aboveInvoices = (side: InvoiceSide) => aboveSum(Invoices, 'order_amount', 'order_id', { side }, 'returned')
+
+/** Which field of an invoice names what it is for. */
+type Named = 'order_id' | 'repair_id'
+const aboveInvoices = (side: InvoiceSide, by: Named = 'order_id') => aboveSum(Invoices, 'order_amount', by, { side }, 'returned')
 
 /** What an order is to be invoiced for, in fen: nobody wants an invoice for goods that came back. */
 export const dueOf = ({ order_amount, returned }: Pick<Settling, 'order_amount' | 'returned'>) => order_amount - returned
@@ -30,35 +42,78 @@ export const dueOf = ({ order_amount, returned }: Pick<Settling, 'order_amount' 
 const someYuan = (fen: number) => (fen > 0 ? yuan(fen) : '')
 
 /** What the invoices of these orders come to, in fen. */
-export function invoicedOf(records: Records, side: InvoiceSide, orders: readonly { id: number }[]) {
-  const where = { side, order_id: orders.map(({ id }) => id) }
+export function invoicedOf(records: Records, side: InvoiceSide, orders: readonly { id: number }[], by: Named = 'order_id') {
+  const where = { side, [by]: orders.map(({ id }) => id) }
   const sums = new Map(
-    records.totals(Invoices, { where, by: ['order_id'], sums: { invoiced: 'order_amount' } }).map((each) => [each.order_id, each.invoiced]),
+    records.totals(Invoices, { where, by: [by], sums: { invoiced: 'order_amount' } }).map((each) => [each[by], each.invoiced]),
   )
   return ({ id }: { id: number }) => sums.get(id) ?? 0
 }
 
-export function salesToInvoice(records: Records, key: string, page: Slice) {
-  const any = anyHas(key, 'order_sn', 'customer_name')
-  const orders = records.find(SalesOrders, {
-    where: { ...DATED, ...SOLD, order_amount: aboveInvoices(INVOICE_SIDE.issued), any },
-    order: NEWEST,
-    ...page,
-  })
+/** How far an order has its invoices, and what is still to be invoiced. */
+function invoicing(order: Settling, invoiced: number) {
+  return { back_price: yuan(order.returned), invoiced: yuan(invoiced), rest: yuan(dueOf(order) - invoiced) }
+}
+
+function saleRows(records: Records, orders: SalesOrder[]) {
   const invoiced = invoicedOf(records, INVOICE_SIDE.issued, orders)
-  return orderRows(records, orders).map((row, at) => {
+  return orderRows(records, orders).map(({ customers, ...row }, at) => {
     const { customer_id, contacts, user_name } = orders[at]!
-    // all that the customer owes, not what is open on this order
-    const arrears_price = row.customers?.arrears_price ?? yuan(0)
     return {
       ...row,
-      arrears_price,
+      repair: 0,
+      // all that the customer owes, not what is open on this order
+      arrears_price: customers?.arrears_price ?? yuan(0),
       salesman_name: user_name,
       customers: { customer_id, name: customerNow(records, orders[at]!), contacts },
-      invoiced: yuan(invoiced(row)),
-      rest: yuan(dueOf(orders[at]!) - invoiced(row)),
+      ...invoicing(orders[at]!, invoiced(row)),
     }
   })
+}
+
+function repairRows(records: Records, orders: RepairOrder[]) {
+  const invoiced = invoicedOf(records, INVOICE_SIDE.issued, orders, 'repair_id')
+  return orders.map((order) => {
+    const { id, order_sn, add_time, customer_id, order_contacts: contacts, user_name, lines, order_amount } = order
+    const { name, arrears } = records.need(Customers, customer_id)
+    return {
+      id,
+      revision: revisionOf(RepairOrders, order),
+      repair: 1,
+      order_sn,
+      add_time,
+      order_status: OFFLINE_ORDER_STATUS[order.order_status],
+      confirm_pay: order.open > 0 ? 0 : 1,
+      arrears_price: yuan(arrears),
+      salesman_name: user_name,
+      customers: { customer_id, name, contacts },
+      goods_info: lines.map(({ goods_name, goods_thumb, attr_value, price, quantity }): InvoicedLine => ({
+        goods_name,
+        goods_thumb,
+        goods_attr: attr_value,
+        shop_price: price,
+        goods_number: quantity,
+      })),
+      total_num: addNumbers(...lines.map(({ quantity }) => quantity)),
+      order_amount: yuan(order_amount),
+      ...invoicing(order, invoiced(order)),
+    }
+  })
+}
+
+const isNewer = (one: Dated, other: Dated) => other.add_time.localeCompare(one.add_time) || other.id - one.id
+type Dated = { id: number; add_time: string }
+
+/** Sales and repairs, the newest first. */
+export function salesToInvoice(records: Records, key: string, { offset, limit }: Slice) {
+  const any = anyHas(key, 'order_sn', 'customer_name')
+  const wanted = (by: Named) => ({ ...DATED, ...SOLD, order_amount: aboveInvoices(INVOICE_SIDE.issued, by), any })
+  const upTo = { order: NEWEST, limit: offset + limit }
+  const sales = records.find(SalesOrders, { where: wanted('order_id'), ...upTo })
+  const repairs = records.find(RepairOrders, { where: wanted('repair_id'), ...upTo })
+  const page = new Set([...sales, ...repairs].sort(isNewer).slice(offset, offset + limit))
+  const shown = <T>(orders: T[]) => orders.filter((order) => page.has(order as never))
+  return [...saleRows(records, shown(sales)), ...repairRows(records, shown(repairs))].sort(isNewer)
 }
 
 export function purchasesToInvoice(records: Records, key: string, page: Slice) {
@@ -86,9 +141,8 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
         number: quantity,
       }))
     const users = { suppliers_id, suppliers_name: supplierNow(records, order), contact, phone }
-    const invoicing = { back_price: yuan(order.returned), invoiced: yuan(invoiced(order)), rest: yuan(dueOf(order) - invoiced(order)) }
     const head = { id, order_sn, add_time, total_num, revision: revisionOf(PurchaseOrders, order) }
-    return { ...head, users, goods_info, totalAmount: yuan(order_amount), ...invoicing }
+    return { ...head, users, goods_info, totalAmount: yuan(order_amount), ...invoicing(order, invoiced(order)) }
   })
 }
 
@@ -134,13 +188,16 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
 /** Invoices as the list shows them, each with what the invoices of its order are too much. */
 export function invoiceRows(records: Records, side: InvoiceSide, page: Slice): InvoiceEntry[] {
   const invoices = records.find(Invoices, { where: { side }, ...page })
-  const where = { id: invoices.map(({ order_id }) => order_id) }
-  const orders: (Settling & { id: number })[] =
-    side === INVOICE_SIDE.issued ? records.find(SalesOrders, { where }) : records.find(PurchaseOrders, { where })
-  const invoiced = invoicedOf(records, side, orders)
+  function excessBy(by: Named, table: Kind<Settling & { id: number }>) {
+    const orders = records.find(table, { where: { id: invoices.flatMap((invoice) => invoice[by] || []) } })
+    const invoiced = invoicedOf(records, side, orders, by)
+    return new Map(orders.map((order) => [order.id, invoiced(order) - dueOf(order)]))
+  }
+  const ofOrders = excessBy('order_id', side === INVOICE_SIDE.issued ? SalesOrders : PurchaseOrders)
+  const ofRepairs = excessBy('repair_id', RepairOrders)
   return invoices.map((invoice) => {
-    const order = orders.find(({ id }) => id === invoice.order_id)
-    const beyond = order ? invoiced(order) - dueOf(order) : invoice.order_amount
-    return { ...invoice, order_amount: yuan(invoice.order_amount), beyond: someYuan(beyond) }
+    const { repair_id, order_id, order_amount } = invoice
+    const beyond = (repair_id ? ofRepairs.get(repair_id) : ofOrders.get(order_id)) ?? order_amount
+    return { ...invoice, order_amount: yuan(order_amount), beyond: someYuan(beyond) }
   })
 }

@@ -11,8 +11,16 @@ export interface Invoice extends Omit<InvoiceEntry, 'order_amount'> {
 export const Invoices = kind<Invoice>('invoices')({
   id: 'invoice_id',
   label: '发票',
-  columns: { side: 'whole', order_id: 'whole', order_sn: 'text', party_id: 'whole', type: 'text', order_amount: 'whole' },
-  indexes: [['side'], ['side', 'order_id', 'order_amount'], ['side', 'type', 'order_id'], ['order_sn'], ['party_id']],
+  columns: {
+    side: 'whole',
+    order_id: 'whole',
+    repair_id: 'whole',
+    order_sn: 'text',
+    party_id: 'whole',
+    type: 'text',
+    order_amount: 'whole',
+  },
+  indexes: [['side'], ['side', 'order_id', 'order_amount'], ['side', 'type', 'order_id'], ['repair_id'], ['order_sn'], ['party_id']],
 })
 
 /** What finance has noted for the invoice of a sales order. The order itself never changes by it. */

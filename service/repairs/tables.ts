@@ -9,6 +9,7 @@ import type {
   RepairWish,
 } from '@/contract/repairs'
 import type { Settling } from '../books/settlement'
+import { Customers } from '../books/tables/parties'
 import { kind } from '../core/store'
 import type { NewLine } from '../sales-orders/lines'
 import type { SalesOrder } from '../sales-orders/tables'
@@ -50,8 +51,23 @@ export interface RepairOrder extends AsSold, RepairTexts, Settling {
 export const RepairOrders = kind<RepairOrder>('repair_orders')({
   reviewed: true,
   label: '维修单',
-  columns: { order_status: 'whole', customer_id: 'whole', open: 'whole', salesman_id: 'whole', add_time: 'text' },
-  indexes: [['order_status'], ['customer_id', 'add_time', 'id', 'open'], ['salesman_id', 'add_time', 'open']],
+  columns: {
+    order_sn: 'text',
+    order_status: 'whole',
+    customer_id: 'whole',
+    customer_name: 'text',
+    order_amount: 'whole',
+    returned: 'whole',
+    open: 'whole',
+    salesman_id: 'whole',
+    add_time: 'text',
+  },
+  called: { customer_id: [Customers, 'customer_name'] },
+  indexes: [
+    ['order_status', 'add_time'],
+    ['customer_id', 'add_time', 'id', 'open'],
+    ['salesman_id', 'add_time', 'open'],
+  ],
 })
 
 /** A member's wish for a repair, with its quote. */

@@ -1,9 +1,9 @@
 // The goods lines of a return bill: read from any of its forms, and counted against what was sold.
 import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
-import { isShipped } from '@/contract/sales-orders'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
+import { findDocument } from '../books/settlement'
 import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
@@ -11,8 +11,7 @@ import { type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices } from '../goods/tables'
-import { orderOf } from '../sales-orders/road'
-import { SalesLines } from '../sales-orders/tables'
+import { FIRST_LINE } from '../sales-orders/tables'
 import { type BillLine, BillLines, type ReturnBill, ReturnBills } from './tables'
 
 type SentLine = Partial<Record<keyof ReturnBillLine, string>>
@@ -28,6 +27,9 @@ export const linesOf = (records: Records, bill_id: number | number[]): BillLine[
   records.find(BillLines, { where: { bill_id }, order: ['bill_id', 'id'] })
 
 export const baseQuantity = ({ quantity, unit_ratio }: Pick<BillLine, 'quantity' | 'unit_ratio'>) => addNumbers(quantity * unit_ratio)
+
+/** A line names what was sold on an order, or a part of a repair: those have lower ids. */
+const namedSale = (sold_id: number) => ({ type: sold_id < FIRST_LINE ? SETTLED_TYPE.repairOrder : SETTLED_TYPE.order, sold_id })
 
 function readLine(records: Records, sent: SentLine, place: string, customer_id: number, kept?: BillLine): NewLine {
   const row = records.get(StockRows, Number(sent.id) || 0)
@@ -48,16 +50,15 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
   const named = units.find(({ unit_name }) => unit_name === sent.unit) ?? units[0]
   const unit = kept?.unit_ratio === unit_ratio ? kept.unit : (named?.unit_name ?? wrong('单位'))
 
-  const sold = sold_id ? (records.get(SalesLines, sold_id) ?? wrong('原销售单')) : undefined
-  const order = sold && orderOf(records, sold.order_id)
+  const sold = sold_id ? soldLine(records, namedSale(sold_id)) : undefined
+  const order = sold && findDocument(records, 'customer', sold.order)
   // Goods come back as they were sold, even at more than their price.
-  if (Number(rate) > 100 && rate !== sold?.rate && rate !== kept?.rate) wrong('折扣')
-  if (sold && sold.goods_attr !== row.goods_attr) wrong('原销售单')
-  if (order && order.customer_id !== customer_id) refuse(`${name}不是这个客户买的`)
-  if (order && !isShipped(order.order_status)) refuse(`${name}还没有发货，不能退货`)
+  if (Number(rate) > 100 && !sold && rate !== kept?.rate) wrong('折扣')
+  if (sold && sold.booked.goods_attr !== row.goods_attr) wrong('原销售单')
+  if (order && order.party_id !== customer_id) refuse(`${name}不是这个客户买的`)
   const amount = lineAmount(quantity, price, rate)
   if (sold && isDearer({ amount, quantity: baseQuantity({ quantity, unit_ratio }) }, sold))
-    refuse(`${name}的退货单价不能高于成交价${yuan(lineAmount(unit_ratio, sold.price, sold.rate))}`)
+    refuse(`${name}的退货单价不能高于成交价${yuan(Math.round((sold.amount * unit_ratio) / sold.quantity))}`)
 
   const lot_id = Number(sent.lot_number_id) || 0
   const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
@@ -176,8 +177,7 @@ type Written = Pick<ReturnBill, 'customer_id' | 'written_at'>
 export function claimSales(records: Records, { customer_id, written_at }: Written, lines: BillLine[]) {
   const ask = (line: BillLine, claims: Claim[]) =>
     countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
-  for (const line of lines.filter(({ sold_id }) => sold_id))
-    ask(line, [{ type: SETTLED_TYPE.order, sold_id: line.sold_id, quantity: baseQuantity(line) }])
+  for (const line of lines.filter(({ sold_id }) => sold_id)) ask(line, [{ ...namedSale(line.sold_id), quantity: baseQuantity(line) }])
   for (const line of lines.filter(({ sold_id }) => !sold_id)) {
     const traded = soldTo(records, customer_id, line.goods_attr, written_at)
       .filter(({ left }) => left > 0)

@@ -1,15 +1,62 @@
 // Among what a customer bought, forms find the goods that come back.
 import { lineAmount, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
-import { endpoint, rows } from '../core/endpoints'
+import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { type Joined, wordsHeld } from '../core/store'
-import { SalesLines } from '../sales-orders/tables'
+import { type Joined, type Records, wordsHeld, wordsOf } from '../core/store'
+import { partsOf } from '../repairs/sold-goods'
+import { RepairOrders } from '../repairs/tables'
+import { type SalesLine, SalesLines } from '../sales-orders/tables'
 
 const value = (name: string) => `json_extract(sales_lines.data, '$.${name}')`
 /** What has neither come back nor been asked back. */
 const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
+
+type Wanted = Record<'goods_name' | 'goods_attr' | 'order_sn' | 'start_time' | 'end_time', string> & {
+  customer_id: number
+  select_wid: number
+}
+
+/** Parts of repairs, which are few, the newest first. */
+function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wanted) {
+  const holds = (typed: string, ...texts: string[]) =>
+    wordsOf(typed.toLowerCase()).every((word) => texts.join(' ').toLowerCase().includes(word))
+  const where = { customer_id, add_time: days(sent.start_time, sent.end_time) }
+  return records.find(RepairOrders, { where, order: ['-id'] }).flatMap((order) =>
+    partsOf(order).flatMap(({ id, left }, at) => {
+      const line = order.lines[at]!
+      const fits =
+        left > 0 &&
+        (!select_wid || line.wid === select_wid) &&
+        holds(sent.order_sn, order.order_sn) &&
+        holds(sent.goods_name, line.goods_name, line.attr_value) &&
+        holds(sent.goods_attr, line.attr_value)
+      return fits ? soldRow(id, order.order_sn, left, { ...line, customer_id }) : []
+    }),
+  )
+}
+
+const soldRow = (id: number, order_sn: string, quantity: number, line: Omit<SalesLine, 'id' | 'order_id'>) => ({
+  id,
+  order_sn,
+  customer_id: line.customer_id,
+  goods_id: line.goods_id,
+  goods_name: line.goods_name,
+  goods_thumb: line.goods_thumb,
+  goods_attr_id: line.goods_attr,
+  goods_attr: line.attr_value,
+  unit: line.unit,
+  product_ratio: '1',
+  goods_number: quantity,
+  shop_price: line.price,
+  zekou: line.rate,
+  total_price: yuan(lineAmount(quantity, line.price, line.rate)),
+  wid: line.stock_id,
+  w_id: line.wid,
+  instorage_log_id: line.lot_id,
+  goods_lot_number: line.lot_number,
+})
 
 export default {
   '/api/beginning/search_back_goods_sale': endpoint(
@@ -31,6 +78,8 @@ export default {
         ['sales_orders.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
         [`${value('wid')} = ?`, sent.select_wid],
       ]
+      const parts = partsSold(records, sent)
+      const taken = Math.min(sent.page.limit, Math.max(0, parts.length - sent.page.offset))
       const found = records.select<{ id: number; order_sn: string; quantity: number }>({
         columns: `sales_lines.id, sales_orders.order_sn, ${LEFT} AS quantity`,
         from: 'sales_lines CROSS JOIN sales_orders ON sales_orders.id = sales_lines.order_id',
@@ -44,33 +93,11 @@ export default {
           ...wordsHeld(sent.goods_attr, value('attr_value')),
         ],
         order: 'sales_lines.id DESC',
-        ...sent.page,
+        limit: sent.page.limit - taken,
+        offset: Math.max(0, sent.page.offset - parts.length),
       })
-      return rows(
-        found.map(({ id, order_sn, quantity }) => {
-          const line = records.get(SalesLines, id)!
-          return {
-            id,
-            order_sn,
-            customer_id: line.customer_id,
-            goods_id: line.goods_id,
-            goods_name: line.goods_name,
-            goods_thumb: line.goods_thumb,
-            goods_attr_id: line.goods_attr,
-            goods_attr: line.attr_value,
-            unit: line.unit,
-            product_ratio: '1',
-            goods_number: quantity,
-            shop_price: line.price,
-            zekou: line.rate,
-            total_price: yuan(lineAmount(quantity, line.price, line.rate)),
-            wid: line.stock_id,
-            w_id: line.wid,
-            instorage_log_id: line.lot_id,
-            goods_lot_number: line.lot_number,
-          }
-        }),
-      )
+      const sold = found.map(({ id, order_sn, quantity }) => soldRow(id, order_sn, quantity, records.get(SalesLines, id)!))
+      return rows([...parts.slice(sent.page.offset, sent.page.offset + sent.page.limit), ...sold])
     },
   ),
 }
