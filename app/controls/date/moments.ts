@@ -1,5 +1,9 @@
 export type Mode = 'date' | 'dateTime'
 
+/** A period holds its days whole, unless somebody turns the wheels of its hours. */
+export const EDGES = { start: '00:00:00', end: '23:59:59' }
+export type Edge = keyof typeof EDGES
+
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()
 
 const UNITS = ['年', '月', '日', '时', '分', '秒']

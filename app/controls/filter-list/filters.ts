@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import type { Edge } from '@/app/controls/date/moments'
 import type { Choice } from '@/app/controls/form/choices'
 import type { States } from '@/contract/states'
 
@@ -43,9 +44,10 @@ export interface DatesFilter extends Captioned {
   usual?: [start: string, end: string]
 }
 
-/** A day with its time, on a line of its own. */
+/** The start or the end of a period, with its hour, on a line of its own. */
 interface MomentFilter extends Named {
   kind: 'moment'
+  edge: Edge
 }
 
 export type Row = Record<string, unknown>
@@ -116,7 +118,11 @@ export const byDates = (start = 'start_time', end = 'end_time', caption = '起�
   ends: [start, end],
 })
 
-export const byMoment = (field: string, caption: string): MomentFilter => ({ kind: 'moment', field, caption })
+/** From one moment to another. */
+export const byMoments = (): MomentFilter[] => [
+  { kind: 'moment', field: 'start_time', caption: '开始时间', edge: 'start' },
+  { kind: 'moment', field: 'end_time', caption: '结束时间', edge: 'end' },
+]
 
 export const fieldsOf = (filter: Filter) => (filter.kind === 'dates' ? filter.ends : [filter.field])
 

@@ -5,14 +5,14 @@ import { amountOf, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import type { UnitRow } from '@/contract/goods'
 import { sumOf } from '@/contract/money'
-import { dateText, yearAgoText } from '@/contract/time'
+import { yearAgoText } from '@/contract/time'
 import type { StockDocumentRow } from '@/contract/warehouses'
 
 /** A search covers the last year until other days are chosen. */
 export const byLastYear = (): DatesFilter => ({
   ...byDates(),
   disorder: ['开始时间不能大于结束时间', '结束时间不能小于开始时间'],
-  usual: [yearAgoText(), dateText()],
+  usual: [yearAgoText(), ''],
 })
 
 export const colleagues = () => choicesFrom('/api/admin/admin_list', 'user_id', 'user_name', { page: '0', is_enabled: 1 })
