@@ -19,6 +19,7 @@ collect(
       './**/purchase-review.ts',
       './**/ledger-orders.ts',
       './**/waiting-goods.ts',
+      './**/waiting-payments.ts',
       './*/followers.ts',
       './**/duty-log-readers.ts',
       './**/order-readers.ts',

@@ -4,6 +4,7 @@ import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { money as shown, sumOf, yuan } from '@/contract/money'
 import type { SeenDebt } from '@/contract/payments'
 import { clock } from '../core/clock'
+import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { type Field, money, optional, refuse, required, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
@@ -37,9 +38,13 @@ export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, dis
 /** What it sends of the debt that it shows. A request without this is booked as it comes. */
 export const SEEN_FIELDS = { arrears_price: optional(text('欠款')), waiting_price: optional(text('待审核金额')) }
 
-/** Fen that forms which wait for review are about to settle. */
+/** Fen that something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
+export type WaitingPayments = (records: Records, party: Party) => number
+
+/** Fen that forms which wait for review, and requests that wait for their money, are about to settle. */
 export const waitingFor = (records: Records, { side, id }: Party) =>
-  sumOf(records.find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } }), ({ total_price }) => total_price)
+  sumOf(records.find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } }), ({ total_price }) => total_price) +
+  sumOf(collected<WaitingPayments>('waiting-payments.ts'), (asked) => asked(records, { side, id }))
 
 /**
  * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, or where forms that wait
@@ -61,7 +66,7 @@ export function askAgain(
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
   if (arrears_price === undefined || (arrears_price === now.arrears_price && (!isCovered || waiting_price === now.waiting_price))) return
   const { pay, owed } = SIDES[party.side].words
-  const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单待审核` : ''
+  const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理` : ''
   return {
     status: REFUSED,
     msg: `${name}现在的${owed}是${shown(now.arrears_price)}${inForms}。仍要登记这笔${pay}${shown(yuan(price))}吗？`,
