@@ -114,6 +114,8 @@ export interface PayLogEntry {
   pay_money: string
   /** what was approved, where the orders have less left to pay by now */
   asked_money?: string
+  /** 1 while they have nothing left, since they were paid otherwise or came back */
+  settled?: 1
   /** 1 once finance has confirmed it; until then the rest is empty, and `agent` is -1 */
   is_pay: 0 | 1
   /** a position in `REQUEST_PAY_TYPES` */
@@ -156,6 +158,8 @@ export interface OwnFields {
   /** of payment requests: the reason's category, the payee's account and what is paid */
   reason?: number
   account?: string
+  /** 1 once the supplier has other accounts than this one */
+  account_gone?: 1
   orders?: LastOrderRow[]
   suppliers_name?: string
   invoice_type?: string

@@ -7,8 +7,10 @@ import { ApprovalRequests } from './tables'
 export default ((call) => {
   const { records, account } = call
   return {
-    audit_number: records.count(ApprovalRequests, LISTS[REQUEST_LIST.waiting](account.user_id)),
+    audit_number: records.count(ApprovalRequests, LISTS[REQUEST_LIST.waiting](account.user_id, records)),
     read_number: records.count(ApprovalRequests, unreadBy(account.user_id)),
-    pay_audit_number: may(call, 'finance.write') ? records.count(ApprovalRequests, LISTS[REQUEST_LIST.unpaid](account.user_id)) : 0,
+    pay_audit_number: may(call, 'finance.write')
+      ? records.count(ApprovalRequests, LISTS[REQUEST_LIST.unpaid](account.user_id, records))
+      : 0,
   }
 }) satisfies AreaFigures

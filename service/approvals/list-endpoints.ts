@@ -29,7 +29,7 @@ export default {
     ({ page, uid, type, keyword, audit_ps, audit_status, unread_message, general_type }, call) => {
       if (type === REQUEST_LIST.unpaid) demand(call, 'finance.write')
       const { user_id } = call.account
-      const where = allOf(LISTS[type](user_id), unread_message === '1' ? unreadBy(user_id) : {}, {
+      const where = allOf(LISTS[type](user_id, call.records), unread_message === '1' ? unreadBy(user_id) : {}, {
         user_id: uid || undefined,
         state: audit_status,
         general_type: general_type || undefined,

@@ -1,8 +1,9 @@
 // What each list of the approval centre holds. The workbench counts by the same conditions.
 import { REQUEST_LIST, REQUEST_STATE, type RequestList } from '@/contract/approvals'
 import { DECISION } from '@/contract/books'
-import { among, type Where } from '../core/store'
-import { ApprovalCopies, type ApprovalRequests, ApprovalSteps } from './tables'
+import { among, type Records, type Where } from '../core/store'
+import { isSettled } from './orders'
+import { ApprovalCopies, ApprovalRequests, ApprovalSteps } from './tables'
 
 type Requests = Where<typeof ApprovalRequests>
 
@@ -11,7 +12,7 @@ export const FILED = { state: { not: REQUEST_STATE.draft } }
 
 export const unreadBy = (user_id: number): Requests => ({ ...FILED, id: among(ApprovalCopies, 'request_id', { user_id, is_read: 0 }) })
 
-export const LISTS: Record<RequestList, (user_id: number) => Requests> = {
+export const LISTS: Record<RequestList, (user_id: number, records: Records) => Requests> = {
   [REQUEST_LIST.mine]: (user_id) => ({ ...FILED, user_id }),
   [REQUEST_LIST.drafts]: (user_id) => ({ state: REQUEST_STATE.draft, user_id }),
   [REQUEST_LIST.waiting]: (user_id) => ({ waits_for: user_id }),
@@ -20,7 +21,10 @@ export const LISTS: Record<RequestList, (user_id: number) => Requests> = {
     id: among(ApprovalSteps, 'request_id', { user_id, decision: [DECISION.passed, DECISION.refused] }),
   }),
   [REQUEST_LIST.copies]: (user_id) => ({ ...FILED, id: among(ApprovalCopies, 'request_id', { user_id }) }),
-  [REQUEST_LIST.unpaid]: () => ({ unpaid: 1 }),
+  [REQUEST_LIST.unpaid](_, records) {
+    const approved = records.find(ApprovalRequests, { where: { unpaid: 1 } })
+    return { id: approved.filter((request) => !isSettled(records, request)).map(({ id }) => id) }
+  },
 }
 
 /** All of the conditions, also where they name the same column. */

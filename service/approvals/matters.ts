@@ -138,15 +138,14 @@ function customerOf({ records }: Booker, { customer_id }: SentRequest, before?: 
 }
 
 /** A supplier whose accounts are known is paid to no other. */
-export function refuseForeignAccount(
-  records: Records,
-  suppliers_id: number,
-  account = '',
-  message = '收款账号不是该供货商的账号，请重新选择',
-) {
+export function isForeignAccount(records: Records, suppliers_id: number, account = '') {
   const plain = (number: string) => number.replace(/\s/g, '')
   const known = account ? records.find(SupplierAccounts, { where: { suppliers_id } }) : []
-  if (known.length && !known.some(({ account_number }) => plain(account_number) === plain(account))) refuse(message)
+  return known.length > 0 && !known.some(({ account_number }) => plain(account_number) === plain(account))
+}
+
+export function refuseForeignAccount(...[records, suppliers_id, account]: Parameters<typeof isForeignAccount>) {
+  if (isForeignAccount(records, suppliers_id, account)) refuse('收款账号不是该供货商的账号，请重新选择')
 }
 
 /** A payment request asks for exactly what its orders come to. */

@@ -48,12 +48,15 @@ export function salesOf(records: Records, customer_id: number, request_id = 0, i
 /** What is still to be paid on a request: no more than its orders have left, since they may have been paid or come back meanwhile. */
 export function payLogOf(records: Records, request: StoredRequest): PayLogEntry[] {
   const left = request.unpaid ? leftToPay(records, request) : undefined
+  if (left === undefined) return request.pay_log
+  const settled = !left && !awaitsForm(records, request) ? { settled: 1 as const } : {}
   return request.pay_log.map((line) =>
-    line.is_pay || left === undefined || toFen(line.pay_money) <= left
-      ? line
-      : { ...line, pay_money: yuan(left), asked_money: line.pay_money },
+    line.is_pay || toFen(line.pay_money) <= left ? line : { ...line, pay_money: yuan(left), asked_money: line.pay_money, ...settled },
   )
 }
+
+/** Whether an approved request has nothing left to pay, though nobody has confirmed a payment. */
+export const isSettled = (records: Records, request: StoredRequest) => payLogOf(records, request).some(({ settled }) => settled)
 
 /** Whether a payment form that waits is about to pay a purchase that the request names. Refused, it leaves that to the request. */
 export const awaitsForm = (records: Records, { general_type, own: { orders = [] } }: StoredRequest) =>

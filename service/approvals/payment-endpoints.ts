@@ -9,8 +9,8 @@ import { id, money, oneOf, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
-import { moment, refuseForeignAccount } from './matters'
-import { awaitsForm, payLogOf } from './orders'
+import { moment } from './matters'
+import { payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
 
@@ -26,7 +26,6 @@ function book(call: Booker, request: Request, account_id: number, amount: number
   const sn = nextNumber(call.records, 'SP')
   const reason = REQUEST_KINDS[general_type]
   if (general_type === REQUEST_KIND.purchasePayment) {
-    refuseForeignAccount(call.records, request.suppliers_id, own.account, '收款账号已不是该供货商的账号，请取消申请后重新请款')
     const orders = own.orders?.map((order) => order.id)
     return paySupplier(call, request.suppliers_id, { price: amount, account_id, orders, bill_sn: sn, marke: reason })
   }
@@ -55,8 +54,7 @@ export default {
       if (line.is_pay) refuse('这笔款已经确认过了')
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
-      if (!due && awaitsForm(records, request)) refuse('所请款的单据有待审核的付款单，请先到“付款单审核”处理')
-      if (!due) refuse('所请款的单据已经没有待付的金额，请取消申请')
+      if (!due) refuse('所请款的单据有待审核的付款单，请先到“付款单审核”处理')
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''

@@ -242,11 +242,10 @@ test('nobody but the owner approves money alone, and a supplier is paid only to 
   const accepted = file({ ...request, account: account_number })
   for (const who of [b, admin]) step(who, 'pass', accepted)
   const { bankaccount_id } = admin.records.first(SupplierAccounts, { suppliers_id }, ['id'])!
-  const paidWhereKnown = (known: string) => {
-    admin.records.change(SupplierAccounts, bankaccount_id, { account_number: known })
-    return pay(admin, accepted, '200')
-  }
-  expect(['7777', account_number].map(paidWhereKnown)).toEqual([-1, 1])
+  expect(info(accepted).extend_info.account_gone).toBe(undefined)
+  admin.records.change(SupplierAccounts, bankaccount_id, { account_number: '7777' })
+  // Whoever pays reads it first. What has gone there all the same is booked.
+  expect([info(accepted).extend_info.account_gone, pay(admin, accepted, '200')]).toEqual([1, 1])
 })
 
 test('a request that was refused or withdrawn after a first pass can be changed, also to other approvers', () => {
@@ -266,14 +265,22 @@ test('a request that was refused or withdrawn after a first pass can be changed,
   }
 })
 
-test('a supplier who was paid meanwhile is not paid again', () => {
+test('a request whose orders were paid otherwise is settled, and asks for nothing', () => {
   const { buy, suppliers_id, payable } = buying(service)
+  const before = Number(admin.ask('/api/suppliers/detail', { suppliers_id }).data.waiting_price)
   const order = buy().id
   const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
-  admin.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: '200', advance_price: 0 })
+  const toPay = () => admin.ask('/api/notice/apply_list', { page: 1, type: '5' }).data.some((request) => request.id === id)
+  const waiting = () => admin.ask('/api/suppliers/detail', { suppliers_id }).data.waiting_price!
+  expect([toPay(), Number(waiting()) - before]).toEqual([true, 200])
+  const arrears_price = payable().toFixed(2)
+  const payment = { suppliers_id, pay_name: '现金', price: payable(), arrears_price }
+  expect(admin.ask('/api/suppliers/pay', payment).msg).toContain('已有付款单或请款待处理')
+  expect(admin.ask('/api/suppliers/pay', { ...payment, waiting_price: waiting() }).status).toBe(1)
+  expect([toPay(), Number(waiting()), info(id).extend_info.pay_log]).toMatchObject([false, before, [{ settled: 1 }]])
   buy()
   const owed = payable()
-  expect([pay(admin, id, '200'), payable(), step(admin, 'cancel', id)]).toEqual([-1, owed, 1])
+  expect([pay(admin, id, '200'), payable(), step(admin, 'cancel', id), info(id).bx_money]).toEqual([-1, owed, -1, '200.00'])
 })
 
 test('what was approved is paid as far as it is still owed', () => {

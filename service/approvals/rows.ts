@@ -17,6 +17,7 @@ import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import type { Where } from '../core/store'
+import { isForeignAccount } from './matters'
 import { payLogOf } from './orders'
 import { deedsFor, type Request, withPeople } from './road'
 import { ApprovalRequests, type Step } from './tables'
@@ -36,8 +37,11 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const { costs, suppliers_id } = request
   const { suppliers_name } = request.own
   const own = { ...request.own, ...(suppliers_name && { suppliers_name: supplierNow(call.records, { suppliers_id, suppliers_name }) }) }
+  if (request.unpaid && suppliers_id && isForeignAccount(call.records, suppliers_id, own.account)) own.account_gone = 1
   const pay_log = payLogOf(call.records, request)
-  const bx_money = isMoneyRequest(general_type) ? yuan(request.amount) : ''
+  // It asks for what its orders have left.
+  const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
+  const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''
   const vehicle = general_type === REQUEST_KIND.vehicle && {
     bx_money,
     bx_type: writeList(costs.map(({ expenses_cate_id, money }) => [expenses_cate_id, money])),

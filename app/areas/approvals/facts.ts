@@ -1,7 +1,8 @@
 // What cards and details say of a request of each kind.
-import type { Facts } from '@/app/controls/card/facts'
+import type { Fact, Facts } from '@/app/controls/card/facts'
 import {
   type ApprovalRequest,
+  type PayLogEntry,
   REQUEST_INVOICE_TYPES,
   INVOICING_TYPES,
   REPORT_TYPES,
@@ -31,10 +32,23 @@ export const KIND_WORDS: Record<RequestKind, { title: string; reason: string; hi
 
 export const amountOf = ({ bx_money }: ApprovalRequest) => money(bx_money) || undefined
 
+/** Its orders may have been paid otherwise. */
+export function payState({ is_pay, settled }: PayLogEntry): State {
+  if (is_pay) return { name: '已付款', tone: 'good' }
+  return settled ? { name: '已结清', tone: 'good' } : { name: '待付款', tone: 'wait' }
+}
+
+export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款'
+
+/** The account of the payee; in red where no money may go there any more. */
+const accountFact = ({ account, account_gone }: ApprovalRequest['extend_info']): Fact =>
+  account_gone ? { text: `${account}${ACCOUNT_GONE}`, tone: 'bad' } : account
+
 /** An approved request for money is done only when it is paid. */
 export function stateOf({ state, extend_info: { pay_log } }: ApprovalRequest): State | undefined {
   if (!pay_log.length) return REQUEST_TAGS[state]
-  return pay_log.every(({ is_pay }) => is_pay) ? { name: '已付款', tone: 'good' } : { name: '待付款', tone: 'wait' }
+  const open = pay_log.find(({ is_pay }) => !is_pay)
+  return open ? payState(open) : { name: '已付款', tone: 'good' }
 }
 
 export function mainFacts(request: ApprovalRequest): Facts {
@@ -52,7 +66,7 @@ export function mainFacts(request: ApprovalRequest): Facts {
       return { 通用类型: request.ty_type }
     case REQUEST_KIND.purchasePayment:
     case REQUEST_KIND.salesPayment:
-      return { 请款理由: request.qk_type, 收款单位: own.suppliers_name ?? request.customer_name, 收款账号: own.account }
+      return { 请款理由: request.qk_type, 收款单位: own.suppliers_name ?? request.customer_name, 收款账号: accountFact(own) }
     case REQUEST_KIND.overtime:
       return {
         加班日期: own.work_time,
