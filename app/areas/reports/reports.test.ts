@@ -45,6 +45,12 @@ test('receivables wait for a customer, and a document of the flow opens', async 
   expect(path()).toBe(salesOrdersPaths.details)
 })
 
+test('a period begins and ends with its days, whatever the hour', async () => {
+  await openApp(paths.sales)
+  for (const step of ['请选择开始时间', '确定', '请选择结束时间', '确定']) await tap(step)
+  expect(seen()).toMatch(/ 00:00:00.* 23:59:59/)
+})
+
 test('an export is kept and listed, and a failed one says so', async () => {
   await openApp(paths.sales)
   await tap('预览')
