@@ -2,6 +2,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { yearAgoText } from '@/contract/time'
 import { checkBooks } from '@/service/books/check/check-books'
 import { paths } from './paths'
 
@@ -150,7 +151,7 @@ test('a transfer needs another warehouse, gets its batch in the list, is passed 
   await tap('筛选')
   await tap('搜索')
   const { start_time, end_time, ...rest } = sent('allot_list').at(-1)!
-  expect([parseInt(String(end_time)) - parseInt(String(start_time)), rest]).toMatchObject([1, { wid: '', to_wid: '', user_id: '' }])
+  expect([start_time, end_time, rest]).toMatchObject([yearAgoText(), '', { wid: '', to_wid: '', user_id: '' }])
 })
 
 test('a picking shows whom it is booked to, and comes back line by line', async () => {
