@@ -5,7 +5,7 @@ import { modal, toast } from './platform/dialogs'
 import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
 import { typeOverFigures } from './platform/type-over'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
-import { restoreSignIn } from './shell/store'
+import { linkFrom, restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
 import './look.css'
 
@@ -27,7 +27,7 @@ export async function enter(opened = TABS[0]!, open = () => reLaunch(opened)) {
     if (path.startsWith(SIGN_IN_PAGE)) return reLaunch(path)
     await reLaunch(SIGN_IN_PAGE, isGuest || path === TABS[0] ? undefined : { link: path })
     if (isGuest) await navigateTo(opened)
-  } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(new URLSearchParams(path.split('?')[1]).get('link') || TABS[0]!)
+  } else if (path.startsWith(SIGN_IN_PAGE)) await reLaunch(linkFrom(Object.fromEntries(new URLSearchParams(path.split('?')[1]))))
   else await open()
 }
 

@@ -84,9 +84,10 @@ async function signInAgain(token: unknown, message?: string) {
   if (token && token !== storage.get('app_token')) throw new Unanswered('former token')
   const back = whenBack()
   if (!pages.stack.some(({ path }) => path === SIGN_IN_PAGE)) {
-    // Loaded anew, the sign-in page still knows what was open.
+    // Loaded anew, the sign-in page still knows what was open, and whose it was.
     const top = topPage()
-    await setAside(SIGN_IN_PAGE, top && !TABS.includes(top.path) ? { link: address(top.path, top.query) } : undefined)
+    const of = storage.get('user_id') ?? ''
+    await setAside(SIGN_IN_PAGE, top && !TABS.includes(top.path) ? { link: address(top.path, top.query), of } : undefined)
     if (message) toast(message, { ms: 1200 })
   }
   await back

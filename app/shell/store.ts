@@ -4,7 +4,7 @@ import { REFUSED } from '@/contract/envelope'
 import { readNumber } from '@/contract/money'
 import type { WorkbenchFigure, WorkbenchRecord } from '@/contract/home'
 import { storage } from '@/app/platform/device'
-import { closeAside, closeOtherTabs, pages, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
+import { closeAside, closeOtherTabs, pages, type Query, reLaunch, setTabBadge, TABS, takeUp, topPage } from '@/app/platform/page-stack'
 import { apiResquest, askService, SIGN_IN_PAGE } from './request'
 
 export interface AccountRecord {
@@ -53,17 +53,16 @@ export function restoreSignIn(): boolean {
   return storage.get('login_status') === 1
 }
 
-/**
- * After a sign-in: whoever was here before goes on where the last one ended. Anybody else begins anew, at most with the link by which
- * the app has just been opened.
- */
+/** Where the sign-in page leads: to the link that its address holds, unless somebody else had that open. */
+export const linkFrom = ({ link, of }: Query) => (link && (!of || of === String(userStore.user_info.user_id)) ? link : TABS[0]!)
+
+/** After a sign-in: whoever was here before goes on where the last one ended, anybody else begins anew. */
 export async function goOn(before?: number) {
   if (before === userStore.user_info.user_id && takeUp()) return
   const [first] = pages.stack
-  const link = first?.path === SIGN_IN_PAGE && pages.aside.length < 2 && first.query.link
   // At once: where the next page does not arrive, another tap on the sign-in must not bring them back.
   closeAside()
-  await reLaunch(link || TABS[0]!)
+  await reLaunch(linkFrom(first?.path === SIGN_IN_PAGE ? first.query : {}))
 }
 
 /** When another tab signs in, this one goes on with the new token, or starts again when it is another account. */

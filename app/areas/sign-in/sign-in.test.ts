@@ -7,6 +7,7 @@ import { askService } from '@/app/shell/request'
 import { enter } from '@/app/start'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
+import { named } from '@/service/testing/people'
 import { PASSWORD } from '@/service/testing/sample-company'
 
 const LINKED = 'pages-sys-config/setting-index'
@@ -86,8 +87,13 @@ test('a link that is opened while nobody is signed in opens after the sign-in', 
   expect([path(), topPage()!.query]).toEqual([LINKED, { from: 'a&b' }])
 })
 
-test('a sign-in page that is loaded anew still leads to the page that was open when the sign-in ended', async () => {
+test.each([
+  ['the same person', 'admin', customersPaths.payment],
+  ['nobody else', '刘芳', 'pages/index/new-home'],
+])('a sign-in page that is loaded anew still leads %s to the page that was open when the sign-in ended', async (_, name, opened) => {
   const { open, service } = await openApp()
+  const { records, user_id } = named(service, '刘芳')
+  records.change(Accounts, user_id, { password: hashPassword(PASSWORD) })
   await open(customersPaths.payment, { customer_id: 1 })
   storage.set('agreement_read', 1)
   service.sessions.close(storage.get('app_token')!)
@@ -97,10 +103,10 @@ test('a sign-in page that is loaded anew still leads to the page that was open w
   expect(signIn).toBe('pages/index/login/login')
   await enter(address(signIn, query))
   await settle()
-  await type('请输入账号', 'admin')
+  await type('请输入账号', name)
   await type('请输入密码', PASSWORD)
   await tap('登录')
-  expect([path(), topPage()!.query]).toEqual([customersPaths.payment, { customer_id: '1' }])
+  expect(path()).toBe(opened)
 })
 
 test('people of one name in two companies never get into the other one', async () => {
