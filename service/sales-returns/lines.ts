@@ -2,6 +2,7 @@
 import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
+import { lessText } from '../books/less-than-paid'
 import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { findDocument } from '../books/settlement'
 import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
@@ -119,6 +120,17 @@ export const beyondOf = (line: BillLine) =>
   beyondText(
     line,
     line.claims?.map(({ quantity }) => quantity),
+  )
+
+/** How much less a customer gets back for the goods of these lines than he paid for them, in words. */
+export const lessThanPaid = (records: Records, lines: BillLine[]) =>
+  lessText(
+    lines.map((line) => ({
+      amount: line.amount,
+      quantity: baseQuantity(line),
+      of: claimsOf(line).map((claim) => ({ pieces: claim.quantity, traded: soldLine(records, claim) })),
+    })),
+    '成交价',
   )
 
 /** The orders whose goods these lines give back, what of each, and by how much rounding makes that more than the lines say. */

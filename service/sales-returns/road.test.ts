@@ -181,3 +181,9 @@ test('a return of order lines can be closed, also once the order has been paid s
   ok('finance/confirm_back_apply', { id, audit_status: '0' })
   expect([customer().arrears, open()]).toMatchObject([2000, [{ arrears_price: '20.00' }]])
 })
+
+test('whoever decides reads how much less comes back than was paid', () => {
+  sell()
+  const refundOf = (price: number) => info(bill(`${line(2, 100, price)}_`)).refund_name
+  expect([refundOf(20), refundOf(15)]).toEqual(['冲抵往来', '冲抵往来，比成交价少 ¥10.00'])
+})

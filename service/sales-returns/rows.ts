@@ -10,7 +10,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { billOfReturn, refundOf as refundOfLine } from '../sales-orders/returns'
 import type { LineReturn } from '../sales-orders/tables'
-import { beyondOf, linesOf, refundOf } from './lines'
+import { beyondOf, lessThanPaid, linesOf, refundOf } from './lines'
 import { type BillLine, type ReturnBill, ReturnBills } from './tables'
 
 function warehouseNames(records: Records) {
@@ -55,6 +55,10 @@ export const refundName = (records: Records, bill: ReturnBill, lines: BillLine[]
     bill.is_back !== DECISION.waits && { kind: 'salesReturnBill', id: bill.id },
   )
 
+/** A refund with how much less it is than what was paid for the goods, for whoever decides. */
+export const withLess = (records: Records, refund: string, lines: BillLine[]) =>
+  [refund, lessThanPaid(records, lines)].filter(Boolean).join('，')
+
 export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill[] {
   const lines = linesOf(
     records,
@@ -88,7 +92,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
       back_type: bill.back_type,
       pay_name: bill.pay_name,
       order_amount: yuan(-bill.order_amount),
-      refund_name,
+      refund_name: withLess(records, refund_name, goods),
       arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
       confirm_pay: refund_name === SET_OFF || bill.is_back === DECISION.refused ? null : bill.is_back,
       order_goods: goods.map((line) => goodsRow(line, bill, warehouse(line.wid))),

@@ -5,7 +5,7 @@ import { customerNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { beyondOf, linesOf } from './lines'
-import { refundName } from './rows'
+import { refundName, withLess } from './rows'
 import { ReturnBills } from './tables'
 
 const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): ReviewKind<'customer'> => ({
@@ -25,7 +25,7 @@ const waitingIn = (status: BillState, type: ReviewKind<'customer'>['type']): Rev
         goods_names: bill.goods_names,
         // A change is asked for without a reason.
         note: status === BILL_STATE.waits ? bill.note : '',
-        refund_name: refundName(records, bill, lines),
+        refund_name: withLess(records, refundName(records, bill, lines), lines),
         beyond: lines.flatMap((line) => beyondOf(line) || []),
         revision: revisionOf(ReturnBills, bill),
       }
