@@ -32,6 +32,7 @@ test('a page checks its token, escapes what it prints, and keeps the token out o
   const get = (name: string, app_token = token) => server.inject(`/api/report/user//app_token/${app_token}?name=${name}`)
   const shown = await get('<b>')
   expect(shown.body).toContain('<p>&#60;b&#62;</p>')
+  expect(shown.headers['content-security-policy']).toMatch(/^script-src 'self' .*frame-ancestors 'self'$/)
   expect(decodeURIComponent(shown.headers['content-disposition']!)).toBe("inline; filename*=UTF-8''报表.html")
   const others = await Promise.all([get('a', 'wrong'), get('a', ''), get(''), get('unknown'), get('broken')])
   expect([shown, ...others].map(({ statusCode }) => statusCode)).toEqual([200, 401, 401, 400, 400, 500])

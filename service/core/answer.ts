@@ -8,6 +8,7 @@ import files from '@fastify/static'
 import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
 import { callerOf, inTurn } from './callers'
 import { isFile, type SentFile } from './fields'
+import { pagePolicy } from './html'
 import { MAX_FILE } from './pictures'
 import { checkDeclared } from './rights'
 import type { Service } from './service'
@@ -149,7 +150,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
       const sent = { ...(request.query as object), ...(request.params as object) }
       const { page: html, status = 200, fileName } = showPage(service, page, sent, `${request.protocol}://${request.host}`)
       if (fileName) reply.header('Content-Disposition', disposition('inline', fileName))
-      reply.headers({ 'Cache-Control': 'no-store', 'Referrer-Policy': 'no-referrer' })
+      reply.headers({ 'Cache-Control': 'no-store', 'Referrer-Policy': 'no-referrer', ...pagePolicy() })
       return reply.code(status).type('text/html; charset=utf-8').send(html.text)
     })
   }

@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto'
+
 /** Markup that is safe to send. */
 export class Html {
   constructor(readonly text: string) {}
@@ -13,6 +15,19 @@ const written = (value: unknown): string =>
 /** markup`<td>${name}</td>` escapes what is put in, unless that is markup itself, or a list of it. */
 export const markup = (parts: TemplateStringsArray, ...values: unknown[]) =>
   new Html(parts.map((part, at) => part + written(values[at])).join(''))
+
+const scripts: string[] = []
+
+/** A script in a page of ours: no other one runs there. */
+export function pageScript(code: string): Html {
+  scripts.push(`'sha256-${createHash('sha256').update(code).digest('base64')}'`)
+  return new Html(`<script>${code}</script>`)
+}
+
+/** For every page, the app's own included. Its scanner is WebAssembly. */
+export const pagePolicy = () => ({
+  'Content-Security-Policy': `script-src 'self' 'wasm-unsafe-eval' ${scripts.join(' ')}; object-src 'none'; base-uri 'none'; frame-ancestors 'self'`,
+})
 
 const STYLE = markup`body{margin:0 auto;max-width:640px;padding:16px 20px 40px;font:15px/1.8 'PingFang SC','Noto Sans CJK SC',sans-serif;color:#16202c}
 h1{font-size:20px}h2{font-size:16px;margin:24px 0 4px}p{margin:4px 0}`

@@ -4,6 +4,7 @@ import files from '@fastify/static'
 import fastify from 'fastify'
 import { answerRequests } from './answer'
 import { forwardRequests } from './forward'
+import { pagePolicy } from './html'
 import type { Service } from './service'
 
 interface ServerSettings {
@@ -34,7 +35,12 @@ export async function serve(service: Service | string, { app, appSettings }: Ser
     // A setting can hold any text: "<" would end the script element that carries it.
     const told = JSON.stringify(appSettings).replaceAll('<', '\\u003c')
     const page = readFileSync(index, 'utf8').replace(/(<script id="settings"[^>]*>)[^<]*/, (_, start) => start + told)
-    server.get('/', async (_request, reply) => reply.type('text/html; charset=utf-8').header('Cache-Control', 'no-cache').send(page))
+    server.get('/', async (_request, reply) =>
+      reply
+        .type('text/html; charset=utf-8')
+        .headers({ 'Cache-Control': 'no-cache', ...pagePolicy() })
+        .send(page),
+    )
     await server.register(files, { root: join(app, 'assets'), prefix: '/assets/', immutable: true, maxAge: '1y', preCompressed: true })
     for (const name of ['manifest.webmanifest', 'app-icon.png']) server.get(`/${name}`, async (_, reply) => reply.sendFile(name, app))
   }

@@ -1,6 +1,6 @@
 import { MANUAL_UPLOAD_PAGE, SHOWING, showingChoices } from '@/contract/storefront'
 import { id } from '../core/fields'
-import { htmlPage, markup } from '../core/html'
+import { htmlPage, markup, pageScript } from '../core/html'
 import { MAX_FILE } from '../core/pictures'
 import { webPage } from '../core/web-pages'
 import { ProjectManuals } from './tables'
@@ -12,7 +12,7 @@ input,button{font:inherit;color:inherit}[name=name]{flex:1;min-width:0;height:44
 .row label{position:relative;display:inline-block;margin-right:8px}[type=radio]{position:absolute;inset:0;margin:0;width:100%;height:100%;opacity:0}[type=radio]+i{display:block;padding:0 12px;border:1px solid #e9edf1;border-radius:17px;line-height:32px;font-style:normal}:checked+i{border-color:#0f62d6;background:#e8f0fd;color:#0f62d6}:focus-visible+i{outline:2px solid #0f62d6}
 footer{position:fixed;inset:auto 0 0;padding:8px 16px;border-top:1px solid #e9edf1;background:#fff}button{width:100%;min-height:46px;border:0;border-radius:23px;background:#0f62d6;color:#fff;font-size:16px;font-weight:600}button:disabled{opacity:.5}output{display:block;padding:12px 4px 70px;color:#c22b2b}</style>`
 
-const SCRIPT = markup`<script>
+const SCRIPT = pageScript(`
 const form = document.forms[0]
 const tell = (message) => { form.fault.value = message; form.save.disabled = false }
 form.file.onchange = () => { document.getElementById('chosen').textContent = form.file.files[0]?.name ?? '选择文件'; form.fault.value = '' }
@@ -30,7 +30,7 @@ form.onsubmit = async (event) => {
   if (reply.status === 1) parent.postMessage({ saved: true }, '*')
   else tell(reply.msg || '上传失败，请检查网络后重试')
 }
-</script>`
+`)
 
 export default {
   [MANUAL_UPLOAD_PAGE]: webPage('store.write', { id: id() }, ({ id }, { records }) => {
