@@ -24,8 +24,9 @@ export class Password {
   /** `typed` is "" where none was sent. */
   constructor(readonly typed: string) {}
 
-  /** What an account stores. */
-  get hash(): string {
+  /** What the account of this name and number stores. */
+  hashFor(...names: (string | undefined)[]): string {
+    if (names.some((name) => name?.toLowerCase() === this.typed.toLowerCase())) refuse('密码不能和账号名称或手机号相同，请换一个')
     return (this.#hash ??= hashPassword(this.typed))
   }
 
@@ -64,11 +65,17 @@ interface NewPassword {
   deserves?: (request: Record<string, unknown>, caller: Caller) => boolean
 }
 
-/** A password to be set: store its `hash`. Where an empty one keeps the stored one, say `needed: false` and look at `typed`. */
+const UP = '0123456789'.repeat(11)
+const DOWN = '9876543210'.repeat(11)
+/** What is tried first: one sign over and over, or digits in a row. */
+const isObvious = (typed: string) => /^(.)\1*$/su.test(typed) || UP.includes(typed) || DOWN.includes(typed)
+
+/** A password to be set: store what `hashFor` gives. Where an empty one keeps the stored one, say `needed: false` and look at `typed`. */
 export function newPassword(label = '密码', { needed = true, deserves = () => true }: NewPassword = {}) {
   const read: Field<string> = (value, name) => {
     const typed = text(label, { max: 100 })(value, name)
-    return typed && typed.length < LEAST ? refuse(`${label}至少${LEAST}位`) : typed
+    if (typed && typed.length < LEAST) refuse(`${label}至少${LEAST}位`)
+    return typed && isObvious(typed) ? refuse(`${label}太容易被猜到，请不要用同一个字符或连续数字`) : typed
   }
   return passwordField(needed ? required(read, label) : read, async (password, request, caller) => {
     if (deserves(request, caller)) await password.hashAhead()

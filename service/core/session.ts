@@ -55,7 +55,11 @@ export const Accounts = kind<Account>('accounts')({
   indexes: [['user_name'], ['mobile_phone'], ['depart_id']],
 })
 
-export const Companies = kind<Company>('companies')({ id: 'supplier_id' })
+export const Companies = kind<Company>('companies')({
+  id: 'supplier_id',
+  columns: { supplier_name: 'text' },
+  indexes: [['supplier_name']],
+})
 
 /** The company whose records these are. */
 export const companyOf = (records: Records) => records.shared.need(Companies, records.company!)

@@ -57,7 +57,7 @@ export default {
       if (password.typed !== password_confirm) refuse('输入的两次密码不一样')
       checkRegion(place)
       const region = regionText(place.province_id, place.city_id, place.district_id)
-      const member = addMember(records, { user_name, mobile_phone, password: password.hash })
+      const member = addMember(records, { user_name, mobile_phone, password: password.hashFor(user_name, mobile_phone) })
       const { id } = fileShopApplication(records, member, {
         dianpu_name,
         mobile: phone || mobile_phone,

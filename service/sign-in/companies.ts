@@ -11,6 +11,10 @@ interface Founder {
   password?: string
 }
 
+/** Companies know one another by their names: nobody takes that of another one. */
+export const isTaken = (store: Store, supplier_name: string, own?: number) =>
+  store.company(0).count(Companies, { supplier_name, supplier_id: { not: own } }) > 0
+
 /** A new company with its first account. */
 export function openCompany(store: Store, supplier_name: string, { password = '', ...founder }: Founder) {
   const company = store.company(0).add(Companies, { supplier_name, logo: '', balance: 0 })

@@ -7,9 +7,9 @@ import { accountsOfPerson, isSamePerson } from './identity'
 import { accountsNamed, isCrowded } from './names'
 import { countWrong, isPaused } from './wrong-passwords'
 
-const signInName = required(text('账号'), '账号')
+const signInName = required(text('账号', { max: 100 }), '账号')
 
-const PAUSED = '密码错误次数过多，请一分钟后再试'
+const PAUSED = '密码错误次数过多，请稍后再试，或点“忘记密码”重设密码'
 const CROWDED = '密码不正确，或同名账号太多。请用手机号登录，或点“忘记密码”重设密码'
 
 /** The accounts on which this caller may try a password now. */

@@ -70,6 +70,24 @@ test('the pause ends by itself', () => {
   expect([signIn(59, PASSWORD), signIn(60, PASSWORD)]).toEqual([-1, 1])
 })
 
+test('who guesses slowly is paused for the day, and nobody where they usually work', () => {
+  const service = sampleService()
+  const { app_token } = owner(service)
+  service.handle('/api/custom/add_edit', { app_token, name: '好又多' }, { ip: '10.0.0.1' })
+  const signIn = (minute: number, password: string, ip: string) =>
+    clock.at(Date.now() + minute * 60_000, () => service.handle('/api/index/login', { user_name: 'admin', password }, { ip }).status)
+  for (let minute = 0; minute < 50; minute++) for (const ip of ['10.0.0.1', '10.0.0.2']) signIn(minute, 'wrong', ip)
+  expect(['10.0.0.1', '10.0.0.2', '10.0.0.3'].map((ip) => signIn(60, PASSWORD, ip))).toEqual([1, -1, 1])
+  expect(signIn(25 * 60, PASSWORD, '10.0.0.2')).toBe(1)
+})
+
+test.each(['123456', '7890123', '654321', '000000', 'aaaaaa', '新同事新同事', '13912345678'])('%s is no new password', (password) => {
+  const { ask } = owner(sampleService())
+  const role_id = ask('/api/admin/role_list').data[0]!.role_id
+  const sent = { user_name: '新同事新同事', mobile_phone: '13912345678', password, password_c: password, role_id }
+  expect(ask('/api/admin/add_admin', sent)).toMatchObject({ status: -1, msg: expect.stringMatching(/猜到|相同/) })
+})
+
 /** Accounts in other companies, made by their owner, who chooses their names, numbers and passwords. */
 function elsewhere(service: Service) {
   const { ask, records } = named(service, '金穗粮油')

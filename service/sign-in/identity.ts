@@ -24,6 +24,9 @@ export const typedOver = ({ mobile_phone, phone_proved, former_phone }: Proof): 
 /** What is left of it where a manager takes the account back. */
 export const TAKEN_BACK: Partial<Proof> = { phone_proved: undefined, former_phone: undefined }
 
+/** Whether a code that is texted to a number that it has proved sets a new password. */
+export const provesItself = ({ phone_proved, former_phone }: Partial<Proof>) => !!(phone_proved || former_phone)
+
 export const isSamePerson = (one: Account, other: Account) =>
   one.user_id === other.user_id || (!!one.phone_proved && !!other.phone_proved && one.mobile_phone === other.mobile_phone)
 

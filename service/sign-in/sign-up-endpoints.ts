@@ -4,7 +4,7 @@ import { done, found, openEndpoint } from '../core/endpoints'
 import { type Field, id, nameText, refuse, required, text } from '../core/fields'
 import { newPassword } from '../core/passwords'
 import { Accounts, Companies } from '../core/session'
-import { openCompany } from './companies'
+import { isTaken, openCompany } from './companies'
 import { accountsToClaim, endSignIns, proved } from './identity'
 import { Applications } from './tables'
 import { countTry, mayTry, sendCode, withCode } from './texted-codes'
@@ -40,7 +40,8 @@ export default {
       const { company_name, contacts_phone, contacts_name } = application
       return withCode(call, contacts_phone, '注册', code, () => {
         const { records, service } = call
-        if (records.count(Applications, { company_name })) refuse('该公司已经注册。请用手机号登录，或点“忘记密码”')
+        if (records.count(Applications, { company_name }) || isTaken(service.store, company_name))
+          refuse('该公司已经注册。请用手机号登录，或点“忘记密码”')
         const founder = { user_name: contacts_name || contacts_phone, mobile_phone: contacts_phone }
         const supplier_id = openCompany(service.store, company_name, founder)
         records.add(Applications, { ...application, supplier_id, add_time: clock.now() })
@@ -76,7 +77,10 @@ export default {
       const [named] = accountsToClaim(records, user_name)
       if (!named) return refuse('该手机号在所选公司没有账号')
       return withCode(call, user_name, '重置密码', code, () => {
-        const account = records.change(Accounts, named.user_id, { password: password.hash, ...proved(user_name) })!
+        const account = records.change(Accounts, named.user_id, {
+          password: password.hashFor(named.user_name, user_name),
+          ...proved(user_name),
+        })!
         endSignIns(service, account)
         forgetWrong(call, account.user_id)
         return done('密码已修改，请重新登录')

@@ -85,7 +85,7 @@ export default {
       const { user_id } = call.records.add(Accounts, {
         ...account,
         is_enabled: is_enabled ? 1 : 0,
-        password: password.hash,
+        password: password.hashFor(account.user_name, account.mobile_phone),
         add_time: clock.now(),
         named_at: clock.time(),
       })
@@ -116,7 +116,7 @@ export default {
         ...(isOwn ? otherNumber && typedOver(before) : (otherNumber || password.typed) && TAKEN_BACK),
         ...((otherNumber || sent.user_name !== before.user_name) && { named_at: clock.time() }),
         ...(sent.role_id !== before.role_id && { actions: undefined, mobile: undefined }),
-        ...(password.typed && { password: password.hash }),
+        ...(password.typed && { password: password.hashFor(sent.user_name, sent.mobile_phone ?? before.mobile_phone) }),
       })!
       if (password.typed) endSignIns(call.service, account, app_token)
       return done(isOwn && otherNumber && before.phone_proved ? '修改成功，请用新手机号重设一次密码' : '修改成功')

@@ -4,10 +4,11 @@ import { isEmail } from '@/contract/email'
 import { isMobile } from '@/contract/phone'
 import { LAYOUT, PRINT_KINDS, SHOP_STATES } from '@/contract/storefront'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { id, longText, numberIn, refuse, required, text, whole } from '../core/fields'
+import { id, longText, nameText, numberIn, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
 import { Companies, companyOf } from '../core/session'
 import { checkRegion } from '../regions/fields'
+import { isTaken } from '../sign-in/companies'
 import { sketchOf } from './papers'
 import { BillTexts, PrintTemplates, ShopConfigs } from './tables'
 
@@ -20,7 +21,7 @@ export default {
     'store.write',
     '修改店铺信息',
     {
-      shop_name: required(text('店铺名称', { max: 60 }), '店铺名称'),
+      shop_name: required(nameText('店铺名称', { max: 60 }), '店铺名称'),
       shop_title: required(text('店铺标题', { max: 60 }), '店铺标题'),
       shop_keywords: text('关键词'),
       shop_province: id('省份'),
@@ -35,9 +36,10 @@ export default {
       shop_desc: longText('店铺介绍'),
       shop_logo: required(text('店铺logo'), '店铺logo'),
     },
-    ({ shop_logo, shop_province, shop_city, ...sent }, { records }) => {
+    ({ shop_logo, shop_province, shop_city, ...sent }, { records, service }) => {
       if (sent.service_email && !isEmail(sent.service_email)) refuse('邮箱格式不正确')
       if (sent.service_phone && !isMobile(sent.service_phone)) refuse('手机号码格式不正确')
+      if (isTaken(service.store, sent.shop_name, records.company)) refuse(`“${sent.shop_name}”是另一家公司的名称，请换一个`)
       checkRegion({ province_id: shop_province || '', city_id: shop_city || '', district_id: '' })
       records.change(ShopConfigs, records.first(ShopConfigs)!.id, {
         ...sent,

@@ -4,6 +4,7 @@ import { openBooks } from '../books/check/check-books'
 import { Customers } from '../books/tables/parties'
 import { Accounts } from '../core/session'
 import { showPage } from '../core/web-pages'
+import { proved } from '../sign-in/identity'
 import { colleague, named } from '../testing/people'
 import pages from './web-pages'
 
@@ -61,8 +62,24 @@ test('an owner opens a branch, whose administrator signs in to an empty company'
   expect(west.ask('/api/supplier/supplier_list').data).toEqual([])
   const shop = west.ask('/api/shop/shop_config').data
   expect(shop.shop_name).toBe('西店')
-  west.ask('/api/shop/edit_config', { ...shop, shop_name: '城西店', shop_logo: '/logo.png' })
+  const rename = (shop_name: string) => west.ask('/api/shop/edit_config', { ...shop, shop_name, shop_logo: '/logo.png' }).status
+  // Nobody passes for another company, by a sign that nobody sees either.
+  expect(['永顺食品批发', '永顺食品\u200b批发', '城西店', '城西店'].map(rename)).toEqual([-1, -1, 1, 1])
   expect(ask('/api/shop/sub_list').data[0]!.supplier_name).toBe('城西店')
+})
+
+test('whoever opened a branch sets its lost password, until a code has proved a number there', () => {
+  const { ask, service } = openBooks()
+  ask('/api/shop/open_sub', { supplier_name: '西店', user_name: 'west1', password: 'west-secret' })
+  const [{ id }] = ask('/api/shop/sub_list').data as [{ id: number }]
+  const reset = (password: string, by = ask) => by('/api/shop/sub_password', { id, password }).status
+  const signIn = (password: string) => service.handle('/api/index/login', { user_name: 'west1', password }).status
+  expect([reset('theirs', colleague(service, 'store.write').ask), reset('WEST1'), reset('a new one')]).toEqual([-1, -1, 1])
+  expect([signIn('west-secret'), signIn('a new one')]).toEqual([-1, 1])
+
+  const { records, account } = named(service, 'west1')
+  records.change(Accounts, account.user_id, proved('13900001111'))
+  expect([reset('once more'), ask('/api/shop/sub_list').data[0]!.forgets]).toEqual([-1, false])
 })
 
 test('a category cannot lie below itself', () => {
