@@ -156,5 +156,10 @@ export interface StockRow {
   is_on_sale: number
 }
 
+/** The shelf of a stored line that takes goods out: what lies there, what documents hold of it, and how many of those this line holds itself. */
+export interface Shelf extends Pick<StockRow, 'goods_number' | 'reviewed_number'> {
+  own_number: number
+}
+
 /** The specification of a document's line. Goods without one may have the word "null" there. */
 export const specificationText = (text: string) => (text === 'null' ? '' : text)

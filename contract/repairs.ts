@@ -1,7 +1,7 @@
 // Repair orders that staff write, requests that members place, the catalogue, the repair points and the repair warehouse.
 import { DECISION } from './books'
 import type { Reviewed } from './envelope'
-import type { UnitRow } from './goods'
+import type { Shelf, UnitRow } from './goods'
 import { CASH_TYPE, type OrderState } from './sales-orders'
 import type { States } from './states'
 
@@ -74,6 +74,8 @@ export interface RepairOrderLine {
   wid: number
   ws_id: number
   w_name: string
+  /** in the order's form */
+  shelf?: Shelf
 }
 
 /** A repair order in a list. Amounts are yuan texts; `order_amount` is lines, fee and freight. */

@@ -1,6 +1,7 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
 import type { ChangeWish, Decision, ReviewRow } from './books'
 import type { Reviewed } from './envelope'
+import type { Shelf } from './goods'
 import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
 import { withTones } from './states'
 import { writeList } from './underscore-list'
@@ -125,6 +126,8 @@ export interface OrderGoodsLine extends Reviewed {
   instorage_log_id: number
   goods_lot_number: string
   last_price: string
+  /** on the order's own page and in its form */
+  shelf?: Shelf
 }
 
 type SoldLine = Pick<OrderGoodsLine, 'shop_price' | 'zekou' | 'back_number'>

@@ -1,5 +1,6 @@
 // The one place where stock changes. Documents say what moved; the log says why. Quantities are base units, values are fen.
 import { BILL_KINDS, type BillKind } from '@/contract/books'
+import type { Shelf } from '@/contract/goods'
 import { addNumbers, plainNumber } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
@@ -48,6 +49,16 @@ export function lackOf(records: Records, { wid, gid, goods_attr, goods_number }:
 export function shelfOf(records: Records, stock_id: number, gid: number, goods_attr: number) {
   if (records.get(StockRows, stock_id)) return stock_id
   return stockRowOf(records, { wid: records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id, gid, goods_attr }).id
+}
+
+/** What a form tells of the shelf that a stored line takes its goods from. */
+export function shelfUnder(
+  records: Records,
+  { stock_id, quantity }: { stock_id: number; quantity: number },
+  isHeld: boolean,
+): Shelf | undefined {
+  const row = records.get(StockRows, stock_id)
+  return row && { goods_number: row.goods_number, reviewed_number: row.reviewed_number, own_number: isHeld ? quantity : 0 }
 }
 
 /** Whether any of it lies in a warehouse or is spoken for. What the figures mean cannot change then. */

@@ -7,8 +7,9 @@ import {
   type RepairTexts,
   UNPASSED_REPAIRS,
 } from '@/contract/repairs'
-import { ORDER_STATE } from '@/contract/sales-orders'
+import { holdsGoods, ORDER_STATE } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
+import { shelfUnder } from '../books/stock'
 import { Warehouses } from '../books/tables/stock'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, required, text } from '../core/fields'
@@ -61,6 +62,10 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
 const wholeOrder = (records: Records, order: RepairOrder): OfflineRepairOrder => ({
   ...(Object.fromEntries(Object.keys(REPAIR_TEXTS).map((name) => [name, order[name as keyof RepairTexts]])) as RepairTexts),
   ...orderRow(records, order),
+  order_goods: orderRow(records, order).order_goods.map((line, at) => ({
+    ...line,
+    shelf: shelfUnder(records, order.lines[at]!, holdsGoods(order.order_status)),
+  })),
   customerid: order.customer_id,
   shipping_id: order.shipping_id,
   invoice_no: order.invoice_no,

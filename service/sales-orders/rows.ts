@@ -6,6 +6,7 @@ import { wayOfCode } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
 import {
   CASH_TYPE,
+  holdsGoods,
   isSold,
   OFFLINE_ORDER_STATUS,
   type OfflineOrderRow,
@@ -15,6 +16,7 @@ import {
 } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
 import { entriesOn, orderKey } from '../books/settlement'
+import { shelfUnder } from '../books/stock'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -117,8 +119,11 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   const point = records.get(ShippingPoints, shipmentOf(records, SHIPPED_ORDER.sales, order.id)?.shipping_id || order.shipping_id)
   const people = new Map(records.find(Accounts, { where: { id: idsIn(order.salesman_id) } }).map((each) => [each.user_id, each.user_name]))
   const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
+  const row = orderRows(records, [order])[0]!
+  const isHeld = holdsGoods(order.order_status)
   return {
-    ...orderRows(records, [order])[0]!,
+    ...row,
+    goods_info: row.goods_info.map((line) => ({ ...line, shelf: shelfUnder(records, records.need(SalesLines, line.id), isHeld) })),
     // What was let off is settled, but it was never money.
     cash_price: yuan(order.settled - sumOf(entriesOn(records, 'customer', orderKey(order)), ({ let_off }) => let_off)),
     customerid: order.customer_id || '',

@@ -21,6 +21,9 @@ export interface GoodsLine {
   product_id?: number | string
   /** on hand; unknown for goods that came with the document */
   goods_number?: number | string
+  /** promised to others, and how many of those a stored line holds itself */
+  reviewed_number?: number
+  own_number?: number
   /** what the customer paid last, on a form that tells it */
   last_price?: string
   /** the three figures, as typed */
@@ -61,6 +64,7 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
   w_name: row.w_name,
   product_id: row.product_id,
   goods_number: row.goods_number,
+  reviewed_number: row.reviewed_number,
   piece_number: '1',
   unit_price: row[price] || row.shop_price,
   rate: '100',
@@ -79,6 +83,24 @@ export const amountOf = (line: GoodsLine) => lineAmount(line.piece_number, line.
 /** The units that a line carries with it, for a `ChoiceRow`. */
 export const unitChoices = ({ unit_list }: { unit_list: UnitRow[] }) =>
   unit_list.map(({ unit_name }) => ({ value: unit_name, name: unit_name }))
+
+/**
+ * How many are promised to others than this document, and how many a line may take before somebody goes without: the other lines draw
+ * on the same shelf. `stored` are the lines as the document came.
+ */
+export function shelvesOf(lines: readonly GoodsLine[], stored: readonly GoodsLine[]) {
+  const sum = (of: readonly GoodsLine[], { wid, goods_attr }: GoodsLine, figure: 'piece_number' | 'own_number') =>
+    addNumbers(
+      ...of
+        .filter((each) => Number(each.wid) === Number(wid) && Number(each.goods_attr) === Number(goods_attr))
+        .map((each) => readNumber(each[figure]) ?? 0),
+    )
+  return (line: GoodsLine) => {
+    const promised = Math.max(0, addNumbers(line.reviewed_number ?? 0, -sum(stored, line, 'own_number')))
+    const others = addNumbers(sum(lines, line, 'piece_number'), -(readNumber(line.piece_number) ?? 0))
+    return { promised, free: line.goods_number === undefined ? Infinity : addNumbers(line.goods_number, -promised, -others) }
+  }
+}
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 

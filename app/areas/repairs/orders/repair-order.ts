@@ -62,6 +62,7 @@ export const fromStored = ({ add_time, cash_type, order_goods }: OfflineRepairOr
     model: line.note,
     lot_number_id: line.instorage_log_id,
     lot_number: line.goods_lot_number,
+    ...line.shelf,
   })),
 })
 

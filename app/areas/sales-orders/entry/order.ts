@@ -118,6 +118,7 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   lot_number_id: line.instorage_log_id || '0',
   lot_number: line.goods_lot_number,
   isgift: line.isgift ?? (line.goods_name.includes('赠品') ? 1 : 0),
+  ...line.shelf,
 })
 
 /** A stored order as the form holds it: saved without a change, it is sent back as it came. */
