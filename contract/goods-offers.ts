@@ -63,7 +63,7 @@ export interface GoodsBookingLine {
   dispose_note: string
 }
 
-/** A specification of which less is left than the goods' warning level. */
+/** A specification of which less is free than the goods' warning level. */
 export interface GoodsShortageRow {
   goods_id: number
   goods_sn: string
@@ -73,6 +73,8 @@ export interface GoodsShortageRow {
   goods_attr: number
   goods_attr_name: string
   goods_number: string
+  /** promised to customers */
+  reviewed_number: string
   warn_number: string
   /** ordered from suppliers and still on its way */
   purchase_number: string

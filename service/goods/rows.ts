@@ -16,9 +16,11 @@ export const extraUnits = (goods: Goods, variant?: Variant) => variant?.unit_lis
 export const allUnits = (goods: Goods, variant?: Variant) =>
   unitRows([{ unit_name: goods.unit, unit_ratio: 1, unit_price: variant?.shop_price || goods.shop_price }, ...extraUnits(goods, variant)])
 
-/** What lies in all warehouses together. */
+/** What lies in all warehouses together, and what documents hold of it. */
 export const stockOf = ({ records }: Pick<Call, 'records'>, where: { gid: number } | { goods_attr: number }) =>
   addNumbers(records.sum(StockRows, 'goods_number', where))
+export const heldOf = ({ records }: Pick<Call, 'records'>, where: { goods_attr: number }) =>
+  addNumbers(records.sum(StockRows, 'reviewed_number', where))
 
 export function goodsRow(call: Pick<Call, 'records'>, goods: Goods): GoodsRecord {
   const { grade_prices, supplier_cat_id, ...rest } = goods

@@ -1,6 +1,5 @@
 // Finds goods and stock among many thousands. Goods are sifted from an index that holds all they are asked for, and only
 // the rows of one page are read as records.
-import { addNumbers } from '@/contract/money'
 import { GONE, GoodsItems, Variants } from '../books/tables/goods'
 import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
@@ -135,29 +134,31 @@ export function findStock(call: Call, filter: GoodsFilter, page: Slice, order?: 
   return stock.map((row) => ({ row, goods: goods.get(row.gid)!, variant: variants.get(row.goods_attr)! }))
 }
 
-const HELD = '(SELECT TOTAL(goods_number) FROM stock WHERE company = goods.company AND goods_attr = variants.id)'
+/** What lies in all warehouses, less what is promised to customers. */
+const FREE =
+  '(SELECT ROUND(TOTAL(goods_number - reviewed_number), 6) FROM stock WHERE company = goods.company AND goods_attr = variants.id)'
 const shortOnes = (call: Call, filter: GoodsFilter) => ({
   from: `goods CROSS ${VARIANTS_OF_GOODS}`,
-  where: [...goodsConditions(call, filter), ['warn_number > 0'], [`${HELD} < warn_number`]] satisfies Joined['where'],
+  where: [...goodsConditions(call, filter), [`${FREE} < warn_number`]] satisfies Joined['where'],
 })
 
 /** How many goods have such a specification as `findShort` lists. */
 export const countShort = (call: Call) =>
   call.records.select<{ count: number }>({ ...shortOnes(call, {}), columns: 'COUNT(DISTINCT goods.id) AS count', order: 'count' })[0]!.count
 
-/** A page of specifications of which less is left than their goods' warning level, those nearest to nothing first. */
+/** A page of specifications of which less is free than their goods' warning level, 0 where there is none: those nearest to nothing first. */
 export function findShort(call: Call, filter: GoodsFilter, page: Slice) {
-  const short = call.records.select<{ id: number; held: number }>({
+  const short = call.records.select<{ id: number }>({
     ...shortOnes(call, filter),
-    columns: `variants.id, ${HELD} AS held`,
-    order: 'held / warn_number, variants.id',
+    columns: `variants.id, ${FREE} AS free`,
+    order: 'free / MAX(warn_number, 1), variants.id',
     calledFirst: calledFirst(filter, 'variants.attr_value'),
     ...page,
   })
   return withGoods(
     call,
     short.map(({ id }) => id),
-  ).map((found, at) => ({ ...found, held: addNumbers(short[at]!.held) }))
+  )
 }
 
 /** A page of specifications on sale with their goods, those of the newest goods first. */

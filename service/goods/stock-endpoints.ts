@@ -7,7 +7,7 @@ import { endpoint, rows } from '../core/endpoints'
 import { id, records as listOf, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { onOrder } from '../purchasing/lines'
-import { allUnits, stockOf } from './rows'
+import { allUnits, heldOf, stockOf } from './rows'
 import { findShort, withGoods } from './search'
 
 export default {
@@ -26,14 +26,15 @@ export default {
     { page: paging(), goods_name: text() },
     ({ page, goods_name }, call) =>
       rows(
-        findShort(call, { goods_name }, page).map(({ goods, variant, held }): GoodsShortageRow => ({
+        findShort(call, { goods_name }, page).map(({ goods, variant }): GoodsShortageRow => ({
           goods_id: goods.goods_id,
           goods_sn: goods.goods_sn,
           merchant_number: variant.merchant_number,
           goods_name: goods.goods_name,
           goods_attr: variant.goods_attr_id,
           goods_attr_name: variant.attr_value,
-          goods_number: plainNumber(held),
+          goods_number: plainNumber(stockOf(call, { goods_attr: variant.goods_attr_id })),
+          reviewed_number: plainNumber(heldOf(call, { goods_attr: variant.goods_attr_id })),
           warn_number: plainNumber(goods.warn_number),
           purchase_number: plainNumber(onOrder(call.records, { goods_attr: variant.goods_attr_id })),
         })),
@@ -59,6 +60,7 @@ export default {
             goods_sn: goods.goods_sn,
             goods_thumb: goods.goods_thumb,
             goods_number: stockOf(call, { goods_attr: variant.goods_attr_id }),
+            reviewed_number: heldOf(call, { goods_attr: variant.goods_attr_id }),
             in_price: yuan(in_price),
             shop_price: yuan(variant.shop_price || goods.shop_price),
             cost_price: yuan(variant.cost_price || in_price),

@@ -46,10 +46,18 @@ export interface StoredStock {
 }
 export const StockRows = kind<StoredStock>('stock')({
   label: '库存记录',
-  columns: { wid: 'whole', gid: 'whole', goods_attr: 'whole', goods_number: 'real', cost_price: 'whole', value: 'whole' },
+  columns: {
+    wid: 'whole',
+    gid: 'whole',
+    goods_attr: 'whole',
+    goods_number: 'real',
+    reviewed_number: 'real',
+    cost_price: 'whole',
+    value: 'whole',
+  },
   indexes: [
     ['gid', 'wid'],
-    ['goods_attr', 'wid', 'goods_number'],
+    ['goods_attr', 'wid', 'goods_number', 'reviewed_number'],
     ['wid', 'gid', 'goods_number'],
     ['goods_number', 'value', 'gid'],
   ],
