@@ -68,7 +68,7 @@ export const emptyOrder = () => ({
   scm_order_id: '',
   shipping_id: '' as string | number,
   is_plan: '0',
-  /** where goods are searched first */
+  /** where the goods of new lines go */
   wid: '' as string | number,
   lines: [] as OrderLine[],
 })
