@@ -169,6 +169,9 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   given_back: 0 | 1
   /** why finance refused to reset it */
   refused_reset: string
+  /** 1 after finance took its arrival back, until the goods arrive anew; and why that was, also afterwards */
+  taken_back: 0 | 1
+  refused_arrival: string
   /** who wrote it, and the remark of finance */
   salesman: string
   more: string

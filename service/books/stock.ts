@@ -65,12 +65,12 @@ export function shelfUnder(
 export const isStocked = (records: Records, of: { gid: number } | { goods_attr: number }) =>
   records.find(StockRows, { where: of }).some((row) => row.goods_number || row.reviewed_number)
 
-/** Whether a document that has not yet moved its goods names the warehouse. Those that hold stock need not tell. */
-export type WaitingGoods = (records: Records, wid: number) => unknown
+/** Names a document that has not yet moved its goods into the warehouse or out of it. Those that hold stock need not tell. */
+export type WaitingGoods = (records: Records, wid: number) => string | undefined
 
-/** Each area tells of its own documents in a file `waiting-goods.ts`. */
-export const awaitsGoods = (records: Records, wid: number) =>
-  collected<WaitingGoods>('waiting-goods.ts').some((waits) => waits(records, wid))
+/** What still waits there, in words. Each area tells of its own documents in a file `waiting-goods.ts`. */
+export const awaitedIn = (records: Records, wid: number) =>
+  collected<WaitingGoods>('waiting-goods.ts').flatMap((waits) => waits(records, wid) ?? [])
 
 /** What so many are worth at the row's average. An empty row remembers its last one; a new one goes by the purchase price. */
 export function worthOf(records: Records, { goods_number, value, cost_price, gid, goods_attr }: StoredStock, quantity: number) {
@@ -268,7 +268,7 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
   return moves
     .filter((moved) => line_id === undefined || moved.line_id === line_id)
     .map((moved) => {
-      const stock_id = as ? shelfOf(records, moved.stock_id, moved.gid, moved.goods_attr) : moved.stock_id
+      const stock_id = shelfOf(records, moved.stock_id, moved.gid, moved.goods_attr)
       // The batches of a deleted warehouse went with it.
       const brought = stock_id === moved.stock_id ? moved.batches : []
       // What a customer keeps after all may be taken from any batch, unless its return had named one.

@@ -3,7 +3,8 @@ import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
 import { PurchaseReturnBills, PurchaseReturnLines } from './tables'
 
-export default ((records, wid) =>
-  records
-    .find(PurchaseReturnLines, { where: { bill_id: among(PurchaseReturnBills, 'id', { status: RETURN_BILL.waits }) } })
-    .some((line) => line.wid === wid)) satisfies WaitingGoods
+export default ((records, wid) => {
+  const where = { bill_id: among(PurchaseReturnBills, 'id', { status: RETURN_BILL.waits }) }
+  const line = records.find(PurchaseReturnLines, { where }).find((each) => each.wid === wid)
+  return line && `采购退货单${records.need(PurchaseReturnBills, line.bill_id).order_sn}`
+}) satisfies WaitingGoods

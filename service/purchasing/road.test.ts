@@ -3,8 +3,10 @@ import { dateText } from '@/contract/time'
 import { checkBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { PayAccounts } from '../books/tables/money'
+import { Customers } from '../books/tables/parties'
 import type { Service } from '../core/service'
 import { lackOf } from '../core/rights'
+import { Accounts } from '../core/session'
 import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { buying } from './fixture'
@@ -90,6 +92,37 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect([arrive(id, `${PL}_${W1}_1`), arrive(id, `${PL}_${W1}_3,${PL}_${W2}_-1,${PL2}_${W1}_3`)]).toEqual([-1, -1])
   expect(arrive(id, `${PL}_${W1}_1,${PL}_${W2}_1,${PL2}_${W1}_3`)).toBe(1)
   expect([W1, W2].map((wid) => Number(stock(wid)!.goods_number))).toEqual([15, 12])
+})
+
+test('an arrival is taken back from wherever its goods lie; of goods that have left, the price can be claimed', () => {
+  const { ask, records, buy, stock, line, wid, goods_id, goods_attr } = shop
+  const refuse = (id: number) => ask('/api/finance/instorage_audit', { id, status: '-1', note: '单价错了' })
+  const { w_id } = ask('/api/warehouse/add_edit', { w_name: '冷库', ismain: 0 }).data
+  const { id } = buy(`${goods_id}_${goods_attr}_20_100___${w_id}_P1_10_0_个_1__10`)
+  expect(ask('/api/warehouse/turn', { id: stock(w_id)!.id, to_wid: wid, to_number: 20 }).status).toBe(0)
+  expect(ask('/api/warehouse/remove', { w_id }).status).toBe(0)
+  expect([refuse(id).status, Number(stock()!.goods_number)]).toEqual([1, 0])
+  expect(row()).toMatchObject({ taken_back: 1, refused_arrival: '单价错了', more: '入库未通过：单价错了' })
+
+  const next = buy(line(5)).id
+  ask('/api/warehouse/picking_add', { picking_id: records.first(Accounts)!.user_id, goods_list: `${stock()!.id}_1__` })
+  expect([refuse(next).msg, Number(stock()!.goods_number)]).toEqual([expect.stringMatching(/只有4.*“可退货的采购”里“申请退款”/), 4])
+})
+
+test('goods run short once less is free than their warning level, or than nothing', () => {
+  const { ask, buy, line, goods_name, goods_id, goods_attr, stock_id, records } = shop
+  const lacking = () => ask('/api/goods/goods_lack', { page: 1, goods_name }).data
+  const sell = (quantity: number) =>
+    ask('/api/order/add', {
+      goods_list: `${goods_id}_${quantity}_100_${goods_attr}___${stock_id}_20_0_0`,
+      customerid: records.first(Customers)!.customer_id,
+      cash_type: 2,
+    })
+  buy(line(20))
+  sell(20)
+  expect(lacking()).toEqual([])
+  sell(3)
+  expect(lacking()).toMatchObject([{ goods_number: '20', reviewed_number: '23', warn_number: '0' }])
 })
 
 test('an order without review that is paid in cash books everything at once', () => {

@@ -14,7 +14,7 @@ import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { refuse } from '../core/fields'
+import { Refusal, refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { baseUnits, linesOf } from './lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
@@ -120,6 +120,15 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   return records.need(PurchaseOrders, id)
 }
 
+/** What is no longer there cannot be taken back, but its price can still be claimed. */
+function takeBack(call: Booker, order: PurchaseOrder) {
+  try {
+    unbook(call, billOf(order), '撤回入库')
+  } catch (error) {
+    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。请到“可退货的采购”里“申请退款”`) : error
+  }
+}
+
 /** Finance checks an arrival afterwards. Passing books nothing; refusing takes it back, and the order waits for its goods again. */
 export function checkArrival(call: Booker, id: number, passed: boolean, note = ''): PurchaseOrder {
   const { records } = call
@@ -140,8 +149,9 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     status: PURCHASE_STATE.passed,
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
     taken_back: 1,
+    refused_arrival: note || '没有写原因',
   })
-  unbook(call, billOf(order), '撤回入库')
+  takeBack(call, order)
   fitDiscount(call, findDocument(records, 'supplier', orderKey(order))!)
   arrivalChanged(records, id)
   for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })

@@ -100,6 +100,8 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       reset_waits: resetWaits ? 1 : 0,
       given_back: isGivenBack(order) ? 1 : 0,
       refused_reset: refusedReset(order),
+      taken_back: order.taken_back ?? 0,
+      refused_arrival: order.refused_arrival ?? '',
       goods_info: lines.filter((line) => line.order_id === id).map((line) => lineRow(line, warehouses)),
     }
   })

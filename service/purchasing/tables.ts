@@ -39,6 +39,8 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   arrival_checked: 0 | 1
   /** 1 after finance took the arrival back, until the goods arrive anew: `more` says why */
   taken_back?: 0 | 1
+  /** why that was; finance reads it at the next arrival too */
+  refused_arrival?: string
   /** 1 while nothing is left of it that could go back */
   all_returned?: 0 | 1
   written_at: string

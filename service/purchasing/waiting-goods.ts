@@ -3,7 +3,8 @@ import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from './tables'
 
-export default ((records, wid) =>
-  records
-    .find(PurchaseLines, { where: { order_id: among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }) } })
-    .some((line) => line.wid === wid)) satisfies WaitingGoods
+export default ((records, wid) => {
+  const where = { order_id: among(PurchaseOrders, 'id', { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }) }
+  const line = records.find(PurchaseLines, { where }).find((each) => each.wid === wid)
+  return line && `采购单${records.need(PurchaseOrders, line.order_id).order_sn}`
+}) satisfies WaitingGoods

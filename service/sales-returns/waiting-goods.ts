@@ -3,7 +3,8 @@ import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
 import { BillLines, ReturnBills } from './tables'
 
-export default ((records, wid) =>
-  records
-    .find(BillLines, { where: { bill_id: among(ReturnBills, 'id', { status: [BILL_STATE.waits, BILL_STATE.changeAsked] }) } })
-    .some((line) => line.wid === wid)) satisfies WaitingGoods
+export default ((records, wid) => {
+  const where = { bill_id: among(ReturnBills, 'id', { status: [BILL_STATE.waits, BILL_STATE.changeAsked] }) }
+  const line = records.find(BillLines, { where }).find((each) => each.wid === wid)
+  return line && `销售退货单${records.need(ReturnBills, line.bill_id).order_sn}`
+}) satisfies WaitingGoods

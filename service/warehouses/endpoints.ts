@@ -1,7 +1,7 @@
 // The warehouses themselves, and what lies in each.
 import { addNumbers } from '@/contract/money'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
-import { awaitsGoods, stockRowOf, transferStock } from '../books/stock'
+import { awaitedIn, stockRowOf, transferStock } from '../books/stock'
 import { Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows, Warehouses } from '../books/tables/stock'
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
@@ -98,8 +98,10 @@ export default {
     const stock = records.find(StockRows, { where: { wid } })
     if (stock.some((row) => row.goods_number > 0)) refuse(STILL_STOCKED)
     if (ismain === MAIN_WAREHOUSE) refuse(ONE_MAIN)
-    if (awaitsGoods(records, wid) || stock.some((row) => row.reviewed_number))
-      refuse('还有订单要从该仓库发货，或采购单要入该仓库，处理完才能删除')
+    const held = stock.filter((row) => row.reviewed_number).slice(0, 3)
+    const names = held.map((row) => namesOf(records, held).goods(row).goods_name)
+    const waiting = [...awaitedIn(records, wid), ...(held.length ? [`占用“${names.join('”“')}”的单据`] : [])]
+    if (waiting.length) refuse(`该仓库还有没处理完的${waiting.join('、')}，处理完才能删除`)
     records.removeAll(StockRows, { wid })
     records.removeAll(GoodsLots, { wid })
     records.remove(Warehouses, wid)

@@ -184,11 +184,11 @@ test('a warehouse stays while documents of other areas wait to move goods there'
   const sold = ok('order/order_detail', { order_id: id }).goods_info[0].id
 
   ok('order/back_order', { back_list: `${sold}_1_20_5_${w_id}_1` })
-  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
+  refused('warehouse/remove', { w_id }, '没处理完的订单.+的退货')
   ok('order/confirm_back', { id: sold, status: '0' })
 
   const bill = ok('beginning/beginning_sale_add', { goods_list: `${G}_1_100_${A}___${row(w_id).id}_20_`, customerid })
-  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
+  refused('warehouse/remove', { w_id }, '没处理完的销售退货单')
   ok('beginning/beginning_order_del', { order_id: bill.id })
   ok('warehouse/remove', { w_id })
 })
@@ -264,6 +264,23 @@ test('what was picked in a warehouse that has since been deleted comes back to t
   expect(figure('goods_total_price') - worth).toBeCloseTo(20)
 })
 
+test('a transfer is taken back after one of its warehouses has been deleted', () => {
+  bringIn(pieces(5, 10, 'B1'))
+  const { w_id } = ok('warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+  const transfer = (from: number, to: number) => {
+    ok('warehouse/allot_add', { goods_list: `${from}_10_2_${to}__` })
+    ok('warehouse/allot_audit', { id: transfers('1')[0].goods_list[0].id })
+    return transfers('2')[0]
+  }
+  const there = transfer(R, w_id)
+  const back = transfer(row(w_id).id, W2)
+  ok('warehouse/remove', { w_id })
+  ok('warehouse/allot_rollback', { order_sn: back.order_sn })
+  expect([stock(), stock(W2)]).toEqual([5, 0])
+  ok('warehouse/allot_del', { id: there.goods_list[0].id })
+  expect([stock(), stock(W2), row().reviewed_number]).toEqual([5, 0, 0])
+})
+
 test('there is one main warehouse, and only an empty one that nothing waits for can go', () => {
   bringIn(pieces(1, 10, 'B1'))
   const w_id = ok('warehouse/add_edit', { w_name: '龙岗分仓', ismain: 0, is_synchro: '1', region: '2,52' }).w_id
@@ -272,7 +289,7 @@ test('there is one main warehouse, and only an empty one that nothing waits for 
   refused('warehouse/add_edit', { w_id: W1, w_name: '南山总仓', ismain: 0 }, '必须有一个主仓')
 
   ok('warehouse/allot_add', { goods_list: `${R}_10_0.5_${w_id}__` })
-  refused('warehouse/remove', { w_id }, '还有订单要从该仓库发货')
+  refused('warehouse/remove', { w_id }, '没处理完的调拨单DB')
   const [{ id }] = transfers('1')
   ok('warehouse/allot_audit', { id })
   refused('warehouse/remove', { w_id }, '还有商品库存')

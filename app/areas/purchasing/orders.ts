@@ -4,7 +4,7 @@ import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { discountText, money } from '@/contract/money'
-import type { PurchaseListLine } from '@/contract/purchasing'
+import type { PurchaseListLine, PurchaseListRow } from '@/contract/purchasing'
 
 /** Opens one of the pages about an order. */
 export const openOrder = (path: string, order_information_index: number | string) => navigateTo(path, { order_information_index })
@@ -23,6 +23,10 @@ export const shownGoods = (line: PurchaseListLine): ShownGoods => ({
 })
 
 export const withAmount = (line: PurchaseListLine): ShownGoods => ({ ...shownGoods(line), remark: `金额 ${money(line.total_price)}` })
+
+/** Goods that arrive once more at the price for which finance refused them would be refused again. */
+export const refusedBefore = ({ taken_back, more }: Pick<PurchaseListRow, 'taken_back' | 'more'>) =>
+  taken_back ? `上次${more}。单价或数量有错的，请先“重置采购单”改正` : ''
 
 /** An order that finance has decided on is changed only after finance has agreed to reset it. */
 export const resetting = (id: number, title = '重置采购单') => ({
