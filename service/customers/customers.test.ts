@@ -100,6 +100,7 @@ test('new ratios re-price the goods that have something to start from', () => {
   ask('/api/custom/update_rate_info', { rate_id: rates[8]!.rate_id, price_rate: '0.85' })
   const changing = reprice('grades')
   expect(changing).toBeGreaterThan(50)
+  expect(ask('/api/custom/reprice_goods', { prices: 'grades' }).data).toMatchObject({ example: { price: '九星客户价' } })
   expect([reprice('grades', 1), reprice('grades')]).toEqual([changing, 0])
 
   const before = prices()

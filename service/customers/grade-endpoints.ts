@@ -56,14 +56,14 @@ export default {
     },
   ),
 
-  /** Without `confirmed` it only tells how many goods would change. */
+  /** Without `confirmed` it only tells how many goods would change, and how. */
   '/api/custom/reprice_goods': writing(
     'goods.write',
     ({ confirmed }) => (confirmed === 1 ? '按比例重算商品价格' : ''),
     { prices: oneOf(['retail', 'grades']), confirmed: whole() },
     ({ prices, confirmed }, { records }) => {
-      const total = reprice(records, prices, confirmed === 1)
-      return found({ total }, `已修改${total}种商品的价格`)
+      const repriced = reprice(records, prices, confirmed === 1)
+      return found(repriced, `已修改${repriced.total}种商品的价格`)
     },
   ),
 }

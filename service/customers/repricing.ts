@@ -1,8 +1,9 @@
 // Prices of all goods by the company's ratios. Where a ratio is not set, or there is no price to start from, the present
 // price stays.
+import { type RepricedGoods, STARS } from '@/contract/customers'
 import { gradePrices } from '@/contract/goods'
 import { lineAmount, toFen, yuan } from '@/contract/money'
-import { GoodsItems, Variants } from '../books/tables/goods'
+import { type Goods, GoodsItems, Variants } from '../books/tables/goods'
 import { refuse } from '../core/fields'
 import type { Kind, Records } from '../core/store'
 import { CustomerGrades, PriceRates } from './tables'
@@ -42,14 +43,29 @@ const grades: Pricing = (records, put) => {
 
 const PRICINGS = { retail, grades }
 
-/** Returns how many goods get another price; they get it only with `store`. */
-export function reprice(records: Records, prices: keyof typeof PRICINGS, store: boolean): number {
+/** The price that changes most, by which people notice a ratio of 130 that was meant as 130 %. */
+function mostChanged(goods: Goods, fields: Partial<Goods>): RepricedGoods {
+  const pairs = [
+    { price: '零售价', before: goods.shop_price, after: fields.shop_price },
+    { price: '市场价', before: goods.market_price, after: fields.market_price },
+    ...STARS.map((star, at) => ({ price: `${star}价`, before: goods.grade_prices[at], after: fields.grade_prices?.[at] })),
+  ]
+  const times = ({ before, after }: (typeof pairs)[number]) =>
+    after === undefined ? 0 : Math.abs(Math.log((after || 1) / (before || goods.shop_price || 1)))
+  const { price, before = 0, after = 0 } = pairs.reduce((most, each) => (times(each) > times(most) ? each : most))
+  return { goods_name: goods.goods_name, price, before: before ? yuan(before) : '', after: yuan(after) }
+}
+
+/** Returns how many goods get another price, and one of them; they get it only with `store`. */
+export function reprice(records: Records, prices: keyof typeof PRICINGS, store: boolean) {
   const changed = new Set<number>()
+  let example: RepricedGoods | undefined
   PRICINGS[prices](records, (kind, record, fields) => {
     const before = record as Record<string, unknown>
     if (Object.entries(fields).every(([name, value]) => String(before[name]) === String(value))) return
     changed.add(record.goods_id)
+    if (kind.name === GoodsItems.name) example ??= mostChanged(before as unknown as Goods, fields as Partial<Goods>)
     if (store) records.change(kind, Number(before[kind.id]), fields)
   })
-  return changed.size
+  return { total: changed.size, example }
 }
