@@ -13,11 +13,17 @@ export const wordsOf = (text: string) => [...new Set(text.split(/\s+/).filter(Bo
 const like = (column: string) => `${column} LIKE ? ESCAPE '\\'`
 const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&')
 
-/** The condition that one of the columns holds a word. */
-export const held = (word: string, ...columns: string[]): Sql => [
-  `(${columns.map(like).join(' OR ')})`,
-  ...columns.map(() => `%${literal(word)}%`),
-]
+/** "PPR25" and "香菇5kg" are two words that somebody has typed in one go. */
+const TYPED_TOGETHER = /(?<=[a-z]{2})(?=\d)|(?<=\p{Script=Han})(?=[a-z\d])/iu
+const partsOf = (word: string) => word.split(TYPED_TOGETHER)
+
+/** The condition that one of the columns holds a word, or each of its parts. */
+export function held(word: string, ...columns: string[]): Sql {
+  const holds = `(${columns.map(like).join(' OR ')})`
+  const parts = partsOf(word)
+  const [wanted, ways] = parts.length > 1 ? [[word, ...parts], `(${holds} OR (${parts.map(() => holds).join(' AND ')}))`] : [parts, holds]
+  return [ways, ...wanted.flatMap((each) => columns.map(() => `%${literal(each)}%`))]
+}
 
 /** A condition for each word of the text; all of them must hold. */
 export const wordsHeld = (text: string, ...columns: string[]) => wordsOf(text).map((word) => held(word, ...columns))

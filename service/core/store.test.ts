@@ -31,6 +31,7 @@ test('records are found by their conditions, within their own company', () => {
   expect(found({ name: { has: 'a' } })).toEqual(['花椒 A'])
   expect(found({ name: { has: '%_' } })).toEqual(['100%_果汁'])
   expect(found({ name: { has: ' A 花' } })).toEqual(['花椒 A'])
+  expect(found({ name: { has: '花椒a' } })).toEqual(['花椒 A'])
   expect(found({ any: anyHas('油 03', 'name', 'day') })).toEqual([])
   expect(found({ any: anyHas('油 02', 'name', 'day') })).toEqual(['菜籽油'])
   expect(found({ day: { from: '2026-12-02', to: '2026-12-03' }, name: { has: '' } }, ['price'])).toEqual(['菜籽油', '花椒 A'])
