@@ -65,6 +65,12 @@ export function moneyText(amount: unknown): string {
 /** The same with its sign: "¥1,234.50", "-¥8.00". */
 export const money = (amount: unknown): string => moneyText(amount).replace(/\d/, '¥$&')
 
+/** How somebody stands: what they owe, or what they have paid too much. */
+export function standingText(arrears: unknown, due = '欠款') {
+  const owed = toFen(arrears)
+  return { caption: owed < 0 ? '余款' : due, amount: money(yuan(Math.abs(owed))), owed: owed > 0 }
+}
+
 /** What is still open of an order, or to be given back because more was returned than was open: "待收 ¥8.00", "待退 ¥2.00". */
 export function openText({ arrears_price }: { arrears_price: string }, due: '待收' | '待付' = '待收') {
   const open = toFen(arrears_price)
