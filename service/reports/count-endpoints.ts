@@ -12,7 +12,7 @@ import { countShort } from '../goods/search'
 import { promotedGoods } from '../marketing/goods'
 import { Members } from '../members/tables'
 import { AfterSales, Complaints, GoodsReviews, OnlineOrders, RefundRequests } from '../online-orders/tables'
-import { RepairRequests } from '../repairs/tables'
+import { RepairOrders, RepairRequests } from '../repairs/tables'
 import { greatest, PERIOD, RANKED, READ, tradeBy, upToToday } from './sales'
 
 const RANKED_BY = { [BUYER_RANK.orders]: 'orders', [BUYER_RANK.amount]: 'amount', [BUYER_RANK.pieces]: 'quantity' } as const
@@ -52,7 +52,7 @@ export default {
   '/api/report/after_report': endpoint(READ, {}, (_, { records }) =>
     found({
       refund_order: records.count(RefundRequests) + records.count(AfterSales),
-      repair_order: records.count(RepairRequests),
+      repair_order: records.count(RepairRequests) + records.count(RepairOrders),
       complaints_order: records.variety(Complaints, 'order_id'),
       comment_order: records.variety(GoodsReviews, 'order_id'),
     }),

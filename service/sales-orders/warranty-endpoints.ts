@@ -1,4 +1,3 @@
-import { clock } from '../core/clock'
 import { done, writing } from '../core/endpoints'
 import { id, refuse, required, text } from '../core/fields'
 import type { Records } from '../core/store'
@@ -34,7 +33,8 @@ export default {
         contacts,
         mobile_phone: order.mobile_phone,
         address: order.address,
-        add_time: clock.now(),
+        // The day of the sale, from which a warranty counts.
+        add_time: order.add_time,
       })
       return done('登记成功')
     },
