@@ -171,7 +171,9 @@ const READERS: Record<RequestKind, Reader> = {
 
   [REQUEST_KIND.expenses](sent, call, before) {
     if (!sent.bx_type.length) refuse('请选择报销类型')
-    return { ...costsOf(call, sent.bx_type, sent.bx_money, before), ...customerOf(call, sent, before), apply_time: sent.apply_time }
+    const costs = costsOf(call, sent.bx_type, sent.bx_money, before)
+    if (costs.amount <= 0) refuse('报销金额必须大于0')
+    return { ...costs, ...customerOf(call, sent, before), apply_time: sent.apply_time }
   },
 
   // The older form asks for no type.

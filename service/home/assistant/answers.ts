@@ -11,12 +11,12 @@ type Topic = [words: { test(question: string): boolean }, answer: Answer, counts
 
 const TOPICS: Topic[] = [
   [
-    /(今[天日]|当[天日]).*(单|卖|销|生意|业绩)|(单|卖|销|生意|业绩).*(今[天日]|当[天日])/,
+    /(今[天日]|当[天日]).*(单|卖|(?<!报)销|生意|业绩)|(单|卖|(?<!报)销|生意|业绩).*(今[天日]|当[天日])/,
     (f) => `今天线下 **${f.offline_total_num}** 单，共 **${f.offline_money}** 元；线上 **${f.total_num}** 单，共 **${f.money}** 元。`,
     (f) => `今天线下 **${f.offline_total_num}** 单，线上 **${f.total_num}** 单。`,
   ],
   [
-    /(本|这个?)月.*(单|卖|销|生意|业绩)|(单|卖|销|生意|业绩).*(本|这个?)月/,
+    /(本|这个?)月.*(单|卖|(?<!报)销|生意|业绩)|(单|卖|(?<!报)销|生意|业绩).*(本|这个?)月/,
     (f) => `本月销售 **${f.y_money}** 元：线下 ${f.y_order_offline_num} 单，线上 ${f.y_order_online_num} 单。`,
     (f) => `本月线下 **${f.y_order_offline_num}** 单，线上 **${f.y_order_online_num}** 单。`,
   ],
@@ -36,7 +36,7 @@ const MONTHLY: Topic[] = [
   [/采购|进货/, (f) => `本月采购 **${f.y_purchase_money}** 元。`],
   [/回款|(?<!应)收款|收了/, (f) => `本月回款 **${f.y_cash_money}** 元。`],
   [/(?<!应)付款|付了/, (f) => `本月付款 **${f.y_pay_money}** 元。`],
-  [/费用|开支|花了/, (f) => `本月费用 **${f.y_expenses_money}** 元。`],
+  [/费用|开支|花了|报销/, (f) => `本月费用 **${f.y_expenses_money}** 元。`],
 ]
 const OTHER_TIME = /上个?月|[今昨前][天日]|[去今前]年|全年|[上本这]个?(周|星期|季)|[\d一二三四五六七八九十]月/
 const ONLY_THIS_MONTH = '我只知道本月的数字，其他时间的请看年报：'
