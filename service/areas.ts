@@ -21,6 +21,7 @@ collect(
       './**/waiting-goods.ts',
       './**/waiting-payments.ts',
       './*/followers.ts',
+      './*/in-use.ts',
       './**/duty-log-readers.ts',
       './**/order-readers.ts',
       './**/upkeep.ts',

@@ -50,3 +50,17 @@ test('party and goods have to exist, and a line comes to whole fen', () => {
   expect(keeper.ask('/api/Finance/contract_list').status).toBe(1)
   expect(keeper.ask('/api/Finance/contract_list', { page: 1 }).status).toBe(-1)
 })
+
+test('what a document names is not deleted', () => {
+  const { ask, contract } = begin()
+  ask('/api/finance/agent_add_edit', { agent_name: '经办' })
+  const { agent_id } = ask('/api/finance/agent_list', { page: 1 }).data.find(({ agent_name }) => agent_name === '经办')!
+  const removeAgent = () => ask('/api/finance/agent_add_edit', { agent_id, is_delete: 1 })
+  const { id } = ask('/api/finance/add_edit_contract', { ...contract, type: '3', contract_obj: agent_id }).data
+  expect(removeAgent().msg).toBe('合同HT1用到这个经办人，不能删除')
+  const order = ask('/api/order/add', { customerid: contract.contract_obj, contract_sn: String(id), is_plan: 1, goods_list: '' }).data
+  const remove = () => ask('/api/finance/contract_remove', { id })
+  expect(remove().msg).toMatch(/^订单XS.*用到这个合同，不能删除$/)
+  ask('/api/order/del', { id: order.id })
+  expect([remove().status, removeAgent().status]).toEqual([1, 0])
+})

@@ -15,6 +15,7 @@ import { Customers, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, ids, ignored, jsonRecords, number, oneOf, refuse, required, text, texts, type Values, whole } from '../core/fields'
+import { refuseIfInUse } from '../core/in-use'
 import { findInTurn, pagingOrAll } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
@@ -157,6 +158,7 @@ export default {
   '/api/finance/contract_remove': writing(['contracts.write', 'office.write'], '删除合同', { id: id() }, ({ id }, call) => {
     const { status, contract_sn } = call.records.need(Contracts, id)
     if (!isDraft(status)) refuse('已确认的合同不能删除')
+    refuseIfInUse(call.records, Contracts, id)
     call.records.remove(Contracts, id)
     call.about(contract_sn)
     return done('删除成功')

@@ -2,6 +2,7 @@
 import { clock } from '../core/clock'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, ids, refuse, required, text, whole } from '../core/fields'
+import { refuseIfInUse } from '../core/in-use'
 import { paging } from '../core/paging'
 import { may } from '../core/rights'
 import { Accounts } from '../core/session'
@@ -28,7 +29,9 @@ export default {
     },
     ({ agent_id, is_delete, ...agent }, { records }) => {
       if (is_delete) {
-        records.remove(Agents, records.need(Agents, agent_id).agent_id)
+        records.need(Agents, agent_id)
+        refuseIfInUse(records, Agents, agent_id)
+        records.remove(Agents, agent_id)
         return done('删除成功', 0)
       }
       if (!agent.agent_name) refuse('名称不能为空')

@@ -43,6 +43,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
   label: '订单',
   columns: {
     order_sn: 'text',
+    contract_sn: 'text',
     order_status: 'whole',
     apply_edit: 'whole',
     customer_id: 'whole',
