@@ -49,7 +49,7 @@ export default {
       return {
         page: htmlPage(`${name}销售报告`, [
           STYLE,
-          markup`<p>${start_time} 至 ${date.to}</p>`,
+          markup`<p>${start_time.slice(0, 16)} 至 ${date.to.slice(0, 16)}</p>`,
           lines.length ? table : markup`<p>这段时间没有销售记录</p>`,
         ]),
         fileName: `${name}销售报告${start_time.slice(0, 10)}至${date.to.slice(0, 10)}.html`,
