@@ -176,7 +176,8 @@ export const records =
     const sent = plain(value, label ?? name)
     limited(sent.split(',', MAX_LIST + 1), label ?? name)
     return (readList(sent, fields.length) ?? wrong(label ?? name, '格式不对')).map(
-      (parts) => Object.fromEntries(fields.map((field, at) => [field, text(label)(parts[at], field)])) as Record<K, string>,
+      (parts) =>
+        Object.fromEntries(fields.map((field, at) => [field, text(label && `${label}备注`)(parts[at], field)])) as Record<K, string>,
     )
   }
 

@@ -1,5 +1,5 @@
 // Red envelopes are ended, never deleted: members may hold them.
-import { ALL_GOODS, BONUS_ISSUE, type ClaimRow, ENDED, ISSUING, SEND_TYPE, UNLIMITED, UNUSED } from '@/contract/marketing'
+import { ALL_GOODS, BONUS_ISSUE, type ClaimRow, ENDED, envelopeName, ISSUING, SEND_TYPE, UNLIMITED, UNUSED } from '@/contract/marketing'
 import { addOrEdit, bookingOnce, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { dayAndTime, entryOf, type Field, id, ids, oneOf, price, refuse, required, text, whole } from '../core/fields'
 import { paging } from '../core/paging'
@@ -86,9 +86,10 @@ export default {
     'marketing.write',
     '发放红包',
     { type_id: id(), user_id: required(ids('客户'), '客户') },
-    ({ type_id, user_id }, { records }) => {
+    ({ type_id, user_id }, { records, about }) => {
       const envelope = records.need(Envelopes, type_id)
       if (envelope.bonus_issue !== BONUS_ISSUE.awarded) refuse('该红包不是发给指定用户的')
+      about(envelopeName(envelope))
       return done(`已发放给${handOut(records, envelope, user_id).length}位客户`)
     },
   ),
