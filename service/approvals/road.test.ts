@@ -326,7 +326,7 @@ test('a car’s costs and a sales payment are expenses, an advance is not', () =
     expect(admin.records.first(MoneyLedger)).toMatchObject({ amount: -amount, party })
   }
   expect(['0', '-5'].map((bx_money) => send({ ...advance, bx_type: `${category}_${bx_money}`, bx_money }).status)).toEqual([-1, -1])
-  expect(info(approved({ bx_type: `${category}_`, bx_money: '' })).extend_info.pay_log).toEqual([])
+  expect(send({ bx_type: `${category}_`, bx_money: '' }).msg).toBe('报销金额必须大于0')
 })
 
 test('an applicant adds no category, and claims a car’s costs also where finance has deleted one', () => {

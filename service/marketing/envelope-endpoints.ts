@@ -89,7 +89,7 @@ export default {
     ({ type_id, user_id }, { records, about }) => {
       const envelope = records.need(Envelopes, type_id)
       if (envelope.bonus_issue !== BONUS_ISSUE.awarded) refuse('该红包不是发给指定用户的')
-      about(envelopeName(envelope))
+      about(envelopeName(envelopeRow(records, envelope)))
       return done(`已发放给${handOut(records, envelope, user_id).length}位客户`)
     },
   ),
