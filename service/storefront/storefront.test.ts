@@ -71,7 +71,7 @@ test('an owner opens a branch, whose administrator signs in to an empty company'
 test('whoever opened a branch sets its lost password, until a code has proved a number there', () => {
   const { ask, service } = openBooks()
   ask('/api/shop/open_sub', { supplier_name: '西店', user_name: 'west1', password: 'west-secret' })
-  const [{ id }] = ask('/api/shop/sub_list').data as [{ id: number }]
+  const { id } = ask('/api/shop/sub_list').data[0]!
   const reset = (password: string, by = ask) => by('/api/shop/sub_password', { id, password }).status
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: 'west1', password }).status
   expect([reset('theirs', colleague(service, 'store.write').ask), reset('WEST1'), reset('a new one')]).toEqual([-1, -1, 1])
