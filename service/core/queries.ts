@@ -11,6 +11,8 @@ export interface Comparison {
   above?: Value
   below?: Value
   has?: string
+  /** the same text, without regard to capitals */
+  called?: string
   among?: { kind: Kind; column: string; where: Where; absent?: true }
   aboveSum?: { kind: Kind; column: string; by: string; where: Where; less?: string }
 }

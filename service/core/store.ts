@@ -456,8 +456,9 @@ export class Records<Also = unknown> {
       else if (test === null) add(`${column} IS NULL`)
       else if (typeof test !== 'object') add(`${column} = ?`, test)
       else {
-        const { not, from, to, above, below, has, among, aboveSum } = test as Comparison
+        const { not, called, from, to, above, below, has, among, aboveSum } = test as Comparison
         if (not !== undefined) add(`${column} IS NOT ?`, not)
+        if (called !== undefined) add(`${column} = ? COLLATE NOCASE`, called)
         if (from !== undefined && from !== '') add(`${column} >= ?`, from)
         if (to !== undefined && to !== '') add(`${column} <= ?`, to)
         if (above !== undefined) add(`${column} > ?`, above)
