@@ -1,5 +1,5 @@
 import { type Account, Accounts } from '../core/session'
-import type { Store } from '../core/store'
+import type { Store, Where } from '../core/store'
 
 /** Trying one takes as long as fifty lists. */
 const limit = 5
@@ -17,15 +17,19 @@ export function accountsNamed(store: Store, name: string): Account[] {
     order: ['-phone_proved'],
     limit,
   })
-  const called = accounts.find(Accounts, { where: calledSo(name), order: ['named_at', 'id'], limit })
+  const called = accounts.find(Accounts, { where: calledSo(store, name), order: ['named_at', 'id'], limit })
   const others = called.filter(({ user_id }) => !theirs.some((each) => each.user_id === user_id))
   const lastUsed = ({ last_login = '', phone_proved = '' }: Account) => (last_login > phone_proved ? last_login : phone_proved)
   const byUse = (one: Account, other: Account) => lastUsed(other).localeCompare(lastUsed(one))
   const inUse = [...theirs.sort(byUse), ...others.slice(0, limit - theirs.length).sort(byUse)]
-  return inUse.length ? inUse : accounts.find(Accounts, { where: { ...calledSo(name), is_enabled: 0 }, limit })
+  return inUse.length ? inUse : accounts.find(Accounts, { where: calledSo(store, name, 0), limit })
 }
 
-const calledSo = (name: string) => ({ any: [{ mobile_phone: name }, { user_name: name }], is_enabled: 1 })
+/** A phone's keyboard begins a name with a capital, and nobody remembers which it was. Where names differ by that alone, it counts. */
+function calledSo(store: Store, name: string, is_enabled = 1): Where<typeof Accounts> {
+  const exactly = { any: [{ mobile_phone: name }, { user_name: name }] }
+  return { ...(store.everywhere().first(Accounts, exactly) ? exactly : { user_name: { called: name } }), is_enabled }
+}
 
 /** Whether there are more of them than are tried: some people with the right password are not found by it. */
-export const isCrowded = (store: Store, name: string) => store.everywhere().count(Accounts, calledSo(name)) > limit
+export const isCrowded = (store: Store, name: string) => store.everywhere().count(Accounts, calledSo(store, name)) > limit

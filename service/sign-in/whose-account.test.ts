@@ -118,6 +118,21 @@ test('a shop that is handed over parts from the other companies of its old and i
   expect(companies(seller.app_token)).toEqual([])
 })
 
+test('a name opens its account in small letters too; where two differ by that alone, each opens its own', () => {
+  const anna = named(service, '李想')
+  edit(owner(service), anna.user_id, { user_name: 'Anna', password: 'as in May' })
+  expect(signIn('anna', 'as in May').data).toMatchObject({ user_id: anna.user_id })
+  const colleague = { ...named(service, '刘芳').account, password: '', password_c: '' }
+  const rename = (user_name: string) => ask('/api/admin/edit_admin', { ...colleague, user_name, app_token: owner(service).app_token })
+  expect(rename('anna').status).toBe(-1)
+
+  const { user_id } = signUp('安娜的店', OTHER)
+  edit(person(service, user_id), user_id, { user_name: 'anna', password: 'as in June' })
+  expect(signIn('anna', 'as in June').data).toMatchObject({ user_id })
+  expect(signIn('anna', 'as in May').status).toBe(-1)
+  expect(signIn('Anna', 'as in May').data).toMatchObject({ user_id: anna.user_id })
+})
+
 test('the number that a code proved last gives the owner the company back', () => {
   const { user_id } = owner(service)
   edit(owner(service), user_id, { user_name: '小偷', mobile_phone: THIRD, password: 'the thief’s' })

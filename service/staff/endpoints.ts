@@ -22,7 +22,8 @@ function checkForm(call: Holder, sent: Values<typeof form> & { depart_id?: numbe
   const { records } = call
   const { user_name, depart_id, role_id } = sent
   if (sent.password.typed !== sent.password_c) refuse('两次密码输入不一样，请重新输入！')
-  if (user_name !== before?.user_name && records.first(Accounts, { user_name })) refuse(`登入账户“${user_name}”已有人用，请换一个`)
+  const namesake = { user_name: { called: user_name }, id: { not: before?.user_id } }
+  if (user_name !== before?.user_name && records.first(Accounts, namesake)) refuse(`登入账户“${user_name}”已有人用，请换一个`)
   if (depart_id && depart_id !== before?.depart_id && !records.get(Departments, depart_id)) refuse('没有找到部门')
   if (role_id !== before?.role_id) refuseGranting(call, records.need(Roles, role_id, '角色不能为空').actions)
 }

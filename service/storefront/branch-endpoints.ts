@@ -33,7 +33,7 @@ export default {
       if (!isOwner(call.account)) refuse('只有店主可以开通分店')
       if (isTaken(call.service.store, supplier_name)) refuse(`已有名为“${supplier_name}”的店铺，请换一个名称`)
       // The account has no phone number: its name alone must tell it from all others at the sign-in.
-      if (call.service.store.everywhere().first(Accounts, { any: [{ user_name }, { mobile_phone: user_name }] }))
+      if (call.service.store.everywhere().first(Accounts, { any: [{ user_name: { called: user_name } }, { mobile_phone: user_name }] }))
         refuse('该管理员名称已被使用，请换一个')
       openBranch(call, supplier_name, user_name, password.hashFor(user_name))
       call.about(supplier_name)
