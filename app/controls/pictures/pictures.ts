@@ -40,8 +40,9 @@ async function savePicture(address: string) {
   try {
     await device.saveToAlbum(answer.file, url.split(/[?#]/)[0]!.split('/').at(-1) || 'picture')
     toast('保存成功', { icon: 'success' })
-  } catch {
-    toast('保存失败')
+  } catch (fault) {
+    // Whoever closes the share sheet knows that nothing was saved.
+    if ((fault as Error).name !== 'AbortError') toast('保存失败')
   }
 }
 
