@@ -60,10 +60,12 @@ export async function openIphone() {
       const shown = async () => (await phone.findElement(By.css('body')).getText()).replace(/\s+/g, ' ').includes(text)
       await phone.wait(shown, PATIENCE, `${text} is not shown`)
     },
+    /** by a link from elsewhere */
     async open(path: string) {
+      await phone.get('about:blank')
       await phone.get(`${service.address}/#${path}`)
-      await phone.navigate().refresh()
     },
+    back: () => phone.navigate().back(),
     async close() {
       await phone.quit()
       await driver.kill()

@@ -11,8 +11,8 @@ describe.skipIf(!process.env.WEBKIT)('on an iPhone', () => {
   })
   afterAll(() => phone?.close())
 
-  test('what is typed takes the place of the figure that was tapped', async () => {
-    const { open, tap, touch, type, reads } = phone
+  test('an order holds what was typed over its figures, and is not lost to a slip', async () => {
+    const { open, tap, touch, type, reads, back } = phone
     await type('请输入账号', 'admin')
     await type('请输入密码', PASSWORD)
     await tap('登录', '同意并登录')
@@ -25,6 +25,9 @@ describe.skipIf(!process.env.WEBKIT)('on an iPhone', () => {
     await touch('.found-goods')
     await tap('确定')
     await type('数量', '30')
+    await back()
+    await reads('还没有保存，要离开吗？')
+    await tap('继续填写')
     await tap('提交订单')
     await reads('保存成功')
 

@@ -51,6 +51,7 @@ export function mirrorAddress(visit: () => Promise<void>) {
   const mirror = async () => {
     const wanted = present()
     if (!wanted.length) return
+    if (!place && !touched) return history.replaceState({ place }, '', `#/${wanted.at(-1)!.address}`)
     let common = 0
     while (common < entries.length && entries[common] === wanted[common]?.id) common++
     const kept = Math.max(common, 1)
@@ -59,6 +60,13 @@ export function mirrorAddress(visit: () => Promise<void>) {
     if (!common) write('replaceState', wanted.slice(0, 1))
     for (let at = kept; at < wanted.length; at++) write('pushState', wanted.slice(0, at + 1))
   }
+  // The browser's "back" passes over what was written to the history before anybody has touched the page.
+  let touched = false
+  const touch = () => {
+    touched = true
+    void then(mirror)
+  }
+  document.addEventListener('click', touch, { once: true, capture: true })
   watch(
     () => pages.stack,
     () => then(mirror),
