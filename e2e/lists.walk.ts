@@ -13,7 +13,7 @@ test('a list goes on until it fills the screen, however high that is and however
   /** what the line under the rows says, where it can be seen */
   const inSight = () =>
     page
-      .locator('.list-end .note, .pop-body > .note')
+      .locator('.list-end .note, .pop-body .note')
       .filter({ visible: true })
       .last()
       .evaluate((line) => {
