@@ -1,4 +1,4 @@
-// Invoices issued for sales orders and received for purchase orders. They book nothing.
+// Invoices issued for sales and repair orders and received for purchase orders. They book nothing.
 import { lineAmount, sumOf, toFen } from './money'
 
 /** The request key `type` of the list. */

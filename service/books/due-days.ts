@@ -10,8 +10,8 @@ interface Owed {
   add_time: string
   /** the day that was agreed on */
   pay_period?: string | null
-  /** the account of what was paid at once, which never falls due */
-  account_id?: number | null
+  /** what was paid at once never falls due */
+  open: number
 }
 
 /** Tells by which day a debt is to be paid: the one that was agreed on, else the end of the party's credit term; empty without either. */
@@ -20,8 +20,10 @@ export function dueDays(records: Records, side: Side) {
     const party = side === 'customer' ? records.get(Customers, id) : records.get(Suppliers, id)
     return termDays(party?.facility_time ?? '')
   })
-  return ({ party_id, add_time, pay_period, account_id }: Owed): string => {
-    const days = pay_period || account_id ? undefined : termOf(party_id)
-    return days === undefined ? (pay_period ?? '') : dateText(Date.parse(`${add_time.slice(0, 10)}T12:00`) + days * 86_400_000)
+  // Many were written on one day.
+  const dayAfter = readOnce((days: number) => readOnce((day: string) => dateText(Date.parse(`${day}T12:00`) + days * 86_400_000)))
+  return ({ party_id, add_time, pay_period, open }: Owed): string => {
+    const days = pay_period || open <= 0 ? undefined : termOf(party_id)
+    return days === undefined ? (pay_period ?? '') : dayAfter(days)(add_time.slice(0, 10))
   }
 }

@@ -40,7 +40,6 @@ interface Stored extends Settling {
   contract_sn?: string
   /** by when it is to be paid: as it was agreed on, or by the party's credit term */
   pay_period?: string
-  account_id?: number
   /** who bought it, where there is no salesman */
   buyer_id?: string | number
 }
@@ -98,14 +97,14 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
       })
     },
     overdue(records, party_id) {
-      const [dueDay, today] = [dueDays(records, side), clock.today()]
-      const terms = ['pay_period', 'account_id'].map((name) => `json_extract(data, '$.${name}') AS ${name}`)
+      const [dueDay, today, party] = [dueDays(records, side), clock.today(), PARTY_COLUMN[side]]
+      const agreed = 'pay_period' in table.columns ? 'pay_period' : `'' AS pay_period`
       return records
-        .select<{ id: number; party_id: number; add_time: string; pay_period: string; account_id: number }>({
-          columns: [`id, add_time, ${PARTY_COLUMN[side]} AS party_id`, ...terms].join(),
+        .select<{ id: number; open: number; party_id: number; add_time: string; pay_period: string }>({
+          columns: `id, open, add_time, ${party} AS party_id, ${agreed}`,
           from: table.name,
-          where: [['open > 0'], party_id ? [`${PARTY_COLUMN[side]} = ?`, party_id] : [`${PARTY_COLUMN[side]} > 0`]],
-          order: 'id',
+          where: [['open > 0'], party_id ? [`${party} = ?`, party_id] : [`${party} > 0`]],
+          order: 'open',
         })
         .map((debt) => ({ type, id: debt.id, pay_period: dueDay(debt) }))
         .filter(({ pay_period }) => pay_period && pay_period < today)

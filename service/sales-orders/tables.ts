@@ -65,7 +65,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     ['customer_id', 'add_time', 'id', 'open'],
     ['customer_id', 'order_status', 'add_time'],
     ['salesman_id', 'add_time', 'open'],
-    ['open', 'pay_period', 'customer_id'],
+    ['open', 'pay_period', 'customer_id', 'add_time'],
     // with what a search and the lists of invoices read, so that it need not open every order
     [
       'add_time',
