@@ -47,3 +47,21 @@ export const runningTotals = ({ records, service }: Pick<Call, 'records' | 'serv
     if (questions.size > MOST_KEPT) questions.delete(questions.keys().next().value!)
     return [...totals.values()]
   }) as unknown as Records['totals']
+
+const read = new WeakMap<Store, Map<string, { newest: string; found: unknown }>>()
+
+/** What is read of several logs together, which no running total can hold: kept until one of them has a new entry. */
+export function untilBooked<T>({ records, service }: Pick<Call, 'records' | 'service'>, question: string, logs: Kind[], ask: () => T): T {
+  if (!read.has(service.store)) read.set(service.store, new Map())
+  const known = read.get(service.store)!
+  const key = `${records.company} ${question}`
+  const newest = logs.map((log) => (records.first(log) as { id: number } | undefined)?.id).join()
+  const before = known.get(key)
+  if (before?.newest === newest) return before.found as T
+  const found = ask()
+  service.store.onRollback(() => known.delete(key))
+  known.delete(key)
+  known.set(key, { newest, found })
+  if (known.size > MOST_KEPT) known.delete(known.keys().next().value!)
+  return found
+}

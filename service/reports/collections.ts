@@ -1,10 +1,12 @@
 // The money that came in this year, by the salesman whose document it was paid for. What was let off is no money.
 import { BILL_KINDS, type BillKind } from '@/contract/books'
 import { BALANCE_CHANGE, SETTLED_TYPE } from '@/contract/finance'
-import { runningTotals } from '../books/running-totals'
+import { runningTotals, untilBooked } from '../books/running-totals'
 import { SIDES } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { BalanceLog } from '../books/tables/money'
+import { Settlements } from '../books/tables/settlement'
+import { TradeLines } from '../books/tables/trade'
 import type { Call } from '../core/endpoints'
 import type { Sql } from '../core/store'
 import { OnlineOrders } from '../online-orders/tables'
@@ -42,6 +44,16 @@ export const paidLater = (reader: Reader) =>
 
 /** Money of a document goes to its salesman, all other to whoever looks after the customer. */
 export function addCollected(call: Call, online: boolean, add: Add) {
+  const logs = [CustomerLedger, Settlements, TradeLines, BalanceLog]
+  const collected = untilBooked(call, `collected ${online} ${thisYear().from}`, logs, () => {
+    const all: Parameters<Add>[] = []
+    collect(call, online, (...each) => all.push(each))
+    return all
+  })
+  for (const each of collected) add(...each)
+}
+
+function collect(call: Call, online: boolean, add: Add) {
   const { records } = call
   const add_time = thisYear()
   const inYear: Sql = ['add_time BETWEEN ? AND ?', add_time.from, add_time.to]
