@@ -1,7 +1,8 @@
 // The lists beside the catalogue, as people work them.
 import { expect, test } from 'vitest'
 import { replaceDevice } from '@/app/platform/device'
-import { topPage } from '@/app/platform/page-stack'
+import { navigateBack, topPage } from '@/app/platform/page-stack'
+import { tellStored } from '@/app/shell/request'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ExchangeGoods } from '@/contract/goods-offers'
 import { paths } from './paths'
@@ -84,6 +85,16 @@ test('what runs short goes to the purchase order, with any text in its specifica
   await settle()
   await tap('去采购开单(2)')
   expect(topPage()?.query).toEqual({ work_status: 'goods-goods-lack', res_show: JSON.stringify(goods) })
+
+  // The ticks wait for an order that was not saved. Once one is, its goods must not be ordered again from the next supplier.
+  await navigateBack()
+  await settle()
+  await tap('去采购开单(2)')
+  tellStored({})
+  await navigateBack()
+  await settle()
+  await tap('去采购开单')
+  expect([toastText(), path()]).toEqual(['请先选择商品', paths.shortage])
 })
 
 test('goods come back from the bin or go for good, but never with stock', async () => {
