@@ -105,7 +105,7 @@ test.each([
   ['no customer', { customerid: '' }, '客户不能为空'],
   ['a salesman of nobody', { salesman_id: '1,999999' }, '没有找到业务员，可能已被同事删除'],
   ['a customer of nobody', { customerid: 999_999 }, '没有找到客户，可能已被同事删除'],
-  ['a note without end', { goods_list: `1_1_100_1_x_${'x'.repeat(501)}_1_1_0_0` }, '商品不能超过500个字'],
+  ['a note without end', { goods_list: `1_1_100_1_x_${'x'.repeat(501)}_1_1_0_0` }, '商品备注不能超过500个字'],
   ['a blank line', { goods_list: '_1_100____1_0_0' }, '商品格式不对'],
   ['more than anybody pays', { goods_list: sold({ id: 1, gid: 1, goods_attr: 1 } as StoredStock, 1e9, 1e9) }, '订单金额太大'],
   ['a transfer to no account', { cash_type: 1, cash_way: '3' }, '请选择收款账号'],
