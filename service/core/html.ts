@@ -18,10 +18,17 @@ export const markup = (parts: TemplateStringsArray, ...values: unknown[]) =>
 
 const scripts: string[] = []
 
+const allow = (code: string) => scripts.push(`'sha256-${createHash('sha256').update(code).digest('base64')}'`)
+
 /** A script in a page of ours: no other one runs there. */
 export function pageScript(code: string): Html {
-  scripts.push(`'sha256-${createHash('sha256').update(code).digest('base64')}'`)
+  allow(code)
   return new Html(`<script>${code}</script>`)
+}
+
+/** Lets the scripts run that a built page holds itself. */
+export function allowScriptsOf(built: string) {
+  for (const [, code] of built.matchAll(/<script>([^]*?)<\/script>/g)) allow(code!)
 }
 
 /** For every page, the app's own included. Its scanner is WebAssembly. */

@@ -1,4 +1,5 @@
-import { mkdtempSync, rmSync, statSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -74,6 +75,18 @@ test('nothing beside the address of another service can be reached', async () =>
   for (const path of ['/../outside', '/a/../../outside', '/%2e%2E/outside', '/..%2foutside', '/..']) expect(await get(path)).toBe('')
   await server.close()
   other.close()
+})
+
+test('the app runs the scripts that its own page was built with, and no other one', async () => {
+  const app = mkdtempSync(join(tmpdir(), 'app-'))
+  const script = "if (old) document.body.innerHTML = '<p>旧</p>'"
+  mkdirSync(join(app, 'assets'))
+  writeFileSync(join(app, 'index.html'), `<script id="settings">{}</script><script>${script}</script>`)
+  const server = await serve(new Service(), { app, appSettings: {} })
+  const policy = (await server.inject('/')).headers['content-security-policy']
+  expect(policy).toContain(createHash('sha256').update(script).digest('base64'))
+  expect(policy).not.toContain('unsafe-inline')
+  rmSync(app, { recursive: true })
 })
 
 test('stored pictures are handed out, also from a folder beside the program', async () => {

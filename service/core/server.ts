@@ -4,7 +4,7 @@ import files from '@fastify/static'
 import fastify from 'fastify'
 import { answerRequests } from './answer'
 import { forwardRequests } from './forward'
-import { pagePolicy } from './html'
+import { allowScriptsOf, pagePolicy } from './html'
 import type { Service } from './service'
 
 interface ServerSettings {
@@ -34,7 +34,9 @@ export async function serve(service: Service | string, { app, appSettings }: Ser
   if (existsSync(index)) {
     // A setting can hold any text: "<" would end the script element that carries it.
     const told = JSON.stringify(appSettings).replaceAll('<', '\\u003c')
-    const page = readFileSync(index, 'utf8').replace(/(<script id="settings"[^>]*>)[^<]*/, (_, start) => start + told)
+    const built = readFileSync(index, 'utf8')
+    allowScriptsOf(built)
+    const page = built.replace(/(<script id="settings"[^>]*>)[^<]*/, (_, start) => start + told)
     server.get('/', async (_request, reply) =>
       reply
         .type('text/html; charset=utf-8')
