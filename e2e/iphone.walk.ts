@@ -32,7 +32,7 @@ describe.skipIf(!process.env.WEBKIT)('on an iPhone', () => {
     await reads('保存成功')
 
     await open(`${ORDERS}/offline_order`)
-    await touch('.document-card')
-    await reads('商品 1 种 30 件')
+    await reads('共30商品')
+    await reads('¥1,740.00')
   })
 })

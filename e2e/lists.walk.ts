@@ -54,6 +54,8 @@ test('what a page above has stored shows in the list below, which stands where i
   await page.getByPlaceholder('0.00').first().fill('1')
   await page.getByText('现金', { exact: true }).click()
   await page.getByRole('button', { name: '确认', exact: true }).click()
+  // Requests for all of it wait for their money.
+  await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(owed, { timeout: 10_000 }).toBe(before - 1)
   expect(await place()).toBe(stood)
 })
