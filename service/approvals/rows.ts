@@ -36,9 +36,14 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const { id, general_type, state, add_time, reson, image, file, ty_type, qk_type, day, start_time, end_time, apply_time } = request
   const { costs, suppliers_id } = request
   const { suppliers_name } = request.own
-  const own = { ...request.own, ...(suppliers_name && { suppliers_name: supplierNow(call.records, { suppliers_id, suppliers_name }) }) }
-  if (request.unpaid && suppliers_id && isForeignAccount(call.records, suppliers_id, own.account)) own.account_gone = 1
   const pay_log = payLogOf(call.records, request)
+  const own = { ...request.own, ...(suppliers_name && { suppliers_name: supplierNow(call.records, { suppliers_id, suppliers_name }) }) }
+  if (
+    pay_log.some(({ is_pay, settled }) => !is_pay && !settled) &&
+    suppliers_id &&
+    isForeignAccount(call.records, suppliers_id, own.account)
+  )
+    own.account_gone = 1
   // It asks for what its orders have left.
   const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
   const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''
