@@ -84,6 +84,12 @@ export function answerText(request?: { status: Decision; audit_remarke: string }
   return [status === DECISION.passed ? '已同意' : '已拒绝', audit_remarke].filter(Boolean).join('：')
 }
 
+/** A receipt or payment form that was refused or reversed, and what its document says of it. */
+export interface UndoneForm {
+  id: number
+  text: string
+}
+
 /** A document that waits for finance, on either side. */
 export interface ReviewRow extends Reviewed {
   id: number

@@ -45,6 +45,8 @@ export interface FormRow extends Reviewed {
   /** taken from what was paid in advance */
   advance_price: string
   note: string
+  /** why finance refused it */
+  audit_note?: string
   user_name: string
   add_time: string
 }

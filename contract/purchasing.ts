@@ -1,5 +1,5 @@
 // Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
-import type { ReviewRow } from './books'
+import type { ReviewRow, UndoneForm } from './books'
 import type { Reviewed } from './envelope'
 import { lineAmount, sumOf, yuan } from './money'
 import { withTones } from './states'
@@ -157,6 +157,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   step: string
   totalAmount: string
   arrears_price: string
+  /** the payment form that came to nothing, while nobody has paid anew */
+  undone_form?: UndoneForm
   total_num: number
   /** 1 once finance has passed it, and once it has arrived */
   audit_purchase: 0 | 1

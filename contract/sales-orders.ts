@@ -1,5 +1,5 @@
 // Staff-entered sales orders: what passes between the forms, the lists and the service.
-import type { ChangeWish, Decision, ReviewRow } from './books'
+import type { ChangeWish, Decision, ReviewRow, UndoneForm } from './books'
 import type { Reviewed } from './envelope'
 import type { Shelf } from './goods'
 import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
@@ -182,6 +182,8 @@ export interface OfflineOrderRow extends Reviewed {
   back_price: string
   /** not 0 while a receipt form with this order waits for review */
   two_pay: 0 | 1
+  /** the receipt form that came to nothing, while nobody has collected anew */
+  undone_form?: UndoneForm
   goods_info: OrderGoodsLine[]
 }
 
@@ -264,6 +266,7 @@ export interface OpenDocument {
   arrears_price: string
   /** not 0 while another receipt form holds it */
   two_pay: 0 | 1
+  undone_form?: UndoneForm
   /** ids, comma list, and the name of the first */
   salesman_id: string
   salesman_name: string

@@ -73,12 +73,13 @@ function checkedAmounts(side: Side, sent: SentForm, total_price: number, advance
   return { total_price, total_pay_price, advance_price, zekou_price }
 }
 
-/** Stores a new form, or a waiting one anew, and holds its documents until finance has decided. */
+/** Stores a new form, or one that waits or was refused anew, and holds its documents until finance has decided. */
 export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): SettlementForm {
   const { records, account } = call
   const { Forms, words, form: own } = SIDES[side]
   const stored = id ? formOf(records, side, id) : undefined
-  if (stored && stored.status !== FORM_STATE.waits) refuse(`${words.pay}单已经审核，不能修改`)
+  const waited = stored?.status === FORM_STATE.waits
+  if (stored && !waited && stored.status !== FORM_STATE.refused) refuse(`${words.pay}单已经审核，不能修改`)
   const { party_id, lines } = checkedLines(records, side, sent, id)
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)
@@ -91,9 +92,10 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account
-  for (const line of stored?.lines ?? []) holdDocument(records, side, line, 0)
+  // A refused one has let go of them.
+  if (waited) for (const line of stored.lines) holdDocument(records, side, line, 0)
   const form = stored
-    ? records.edit(Forms, id, fields)!
+    ? records.edit(Forms, id, { ...fields, status: FORM_STATE.waits, audit_note: stored.audit_note && '' })!
     : records.add(Forms, {
         ...fields,
         cash_sn: nextNumber(records, own.prefix),
@@ -143,17 +145,17 @@ function book(call: Booker, side: Side, form: SettlementForm) {
   bookPayment(call, bill, party, { money: total_pay_price, account_id, discount: zekou_price, advance, note })
 }
 
-export function decideForm(call: Booker, side: Side, id: number, passes: boolean) {
+export function decideForm(call: Booker, side: Side, id: number, passes: boolean, audit_note = '') {
   const { records } = call
   const { Forms, words } = SIDES[side]
   const form = formOf(records, side, id)
   if (form.status !== FORM_STATE.waits) refuse(`${words.pay}单${form.cash_sn}已经审核`)
-  for (const line of form.lines) holdDocument(records, side, line, 0)
+  for (const line of form.lines) holdDocument(records, side, line, 0, passes ? 0 : id)
   if (passes) book(call, side, form)
   // Payments may have passed these documents over while the form held them.
   setOff(call, { side, id: form.party_id })
   const status: FormState = passes ? FORM_STATE.passed : FORM_STATE.refused
-  records.change(Forms, id, { status, audit_time: clock.now() })
+  records.change(Forms, id, { status, audit_note, audit_time: clock.now() })
 }
 
 /** Undoes a passed form, once. */
@@ -170,4 +172,5 @@ export function reverseForm(call: Booker, side: Side, id: number) {
   }
   unbook(call, bill, `${words.pay}冲红`)
   records.change(Forms, id, { status: FORM_STATE.reversed })
+  for (const line of form.lines) if (!findDocument(records, side, line)!.form_id) holdDocument(records, side, line, 0, id)
 }

@@ -1,8 +1,9 @@
 // Documents that are paid later: customers' by receipt forms, suppliers' by payment forms, both by plain payments. An area with
 // such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
-import { BILL_KINDS, type Side } from '@/contract/books'
+import { BILL_KINDS, type Side, type UndoneForm } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { sumOf, yuan } from '@/contract/money'
+import { CASH_FORM_TAGS } from '@/contract/payments'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
@@ -25,6 +26,8 @@ export interface Settling {
   open: number
   /** the form that waits for review with this document on it, 0 for none */
   form_id: number
+  /** the last form that was refused or reversed with this document on it, until another one holds it */
+  undone_form?: number
 }
 export const UNSETTLED = { settled: 0, returned: 0, open: 0, form_id: 0 } as const
 
@@ -149,9 +152,19 @@ export const overdueDocuments = (records: Records, { side, id }: Party, types: r
     .flatMap((kind) => kind.overdue(records, id))
     .sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
 
-/** Lets a form hold a document, or with 0 let go of it. */
-export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number) =>
-  kindOf(side, type).change(records, id, { form_id })
+/** Lets a form hold a document, or with 0 let go of it: then `undone_form` is the form itself, unless it was passed. */
+export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number, undone_form = 0) =>
+  kindOf(side, type).change(records, id, { form_id, undone_form })
+
+/** What became of the form by which somebody has collected or paid a document that is open again. Without it a customer is asked twice. */
+export function undoneForm(records: Records, side: Side, { undone_form = 0, form_id, open }: Settling): UndoneForm | undefined {
+  const form = !form_id && open ? records.get(SIDES[side].Forms, undone_form) : undefined
+  if (!form) return
+  const { id, user_name, total_pay_price, status, audit_note } = form
+  const money = total_pay_price ? ` ¥${yuan(total_pay_price)}` : ''
+  const text = `${user_name}的${SIDES[side].words.pay}单${money} ${CASH_FORM_TAGS[status]!.name}`
+  return { id, text: [text, audit_note].filter(Boolean).join('：') }
+}
 
 /** Changes what stands on a document, and what is open with it. */
 export function changeDocument(records: Records, document: SettledDocument, after: Partial<Pick<Settling, 'settled' | 'returned'>>) {
@@ -205,7 +218,10 @@ export function daysSince(day: string) {
 export function openRows(records: Records, side: Side, documents: SettledDocument[]) {
   const partyName = readOnce((id: number) => standingOf(records, { side, id }).name)
   const salesmanName = readOnce((id: number) => records.get(Accounts, id)?.user_name ?? '')
-  return documents.map((document) => openRow(side, document, partyName, salesmanName))
+  return documents.map((document) => ({
+    ...openRow(side, document, partyName, salesmanName),
+    undone_form: undoneForm(records, side, document),
+  }))
 }
 
 type NameOf = (id: number) => string

@@ -39,7 +39,26 @@ test('orders that were refused or given back stand above those that wait, and go
   expect(detail(refused)).toMatchObject({ order_status_id: 1, audit_note: '' })
 })
 
-test('so do repair orders and contracts; a refused return shows among the returns', () => {
+test('an order says that the money which somebody collected on it came to nothing, until the form is sent again', () => {
+  const id = order()
+  ok('finance/offline_audit', { id, status: '2' })
+  const form = { customer_id: customerid, pay_list: `${id}_100`, pay_type: 'cash', total_pay_price: 100 }
+  const receipt = ok('order/add_edit_cash_form', form).id
+  const decide = (status: string) => ok('order/cash_form_audit', { id: receipt, status, note: status === '1' ? '' : '钱没到账' })
+  decide('-1')
+  const text = 'admin的收款单 ¥100.00 已拒绝：钱没到账'
+  expect([detail(id).undone_form, listed('order/get_pay_list', { customer_id: customerid })[0]!.undone_form]).toEqual([
+    { id: receipt, text },
+    { id: receipt, text },
+  ])
+  ok('order/add_edit_cash_form', { ...form, id: receipt })
+  expect(detail(id)).toMatchObject({ two_pay: 1, undone_form: undefined })
+  decide('1')
+  ok('order/rollback_cash_form', { id: receipt })
+  expect(detail(id).undone_form!.text).toBe('admin的收款单 ¥100.00 已冲红')
+})
+
+test('repair orders and contracts that were refused stand above those that wait; a refused return shows among the returns', () => {
   const { shipping_id } = records.first(ShippingPoints, {})!
   const repair = { goods_list: part(), customerid, shipping_id, cash_type: 2 }
   const { id } = ok('after_sale/repair_insert_edit', repair)

@@ -1,6 +1,6 @@
 // What the endpoints of receipt and payment forms share. The rules and bookings are those of finance/forms.ts.
 import type { Side } from '@/contract/books'
-import { purposeOf, SETTLED_TYPE } from '@/contract/finance'
+import { FORM_STATE, purposeOf, SETTLED_TYPE } from '@/contract/finance'
 import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
@@ -10,7 +10,7 @@ import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, required, text, type Values } from '../core/fields'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
@@ -101,11 +101,17 @@ export const FORM_FILTERS = { page: paging(), start_time: text(), end_time: text
 
 /** With the party's id 0, the forms of everybody on the side. */
 export const formPage = (records: Records, party: Party, { page, start_time, end_time, status }: Values<typeof FORM_FILTERS>) =>
-  records.find(SIDES[party.side].Forms, {
-    where: { party_id: party.id || undefined, status: status ? Number(status) : undefined, add_time: days(start_time, end_time) },
-    order: ['-add_time', '-id'],
-    ...page,
-  })
+  findInTurn(
+    records,
+    SIDES[party.side].Forms,
+    // What waits stands first.
+    (status ? [Number(status)] : [FORM_STATE.waits, { not: FORM_STATE.waits }]).map((state) => ({
+      party_id: party.id || undefined,
+      status: state,
+      add_time: days(start_time, end_time),
+    })),
+    { order: ['-add_time', '-id'], ...page },
+  )
 
 export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_type'> {
   const { lines: _lines, party_id: _id, party_name: _name, ...row } = form
@@ -132,9 +138,9 @@ export const deciding = (side: Side) =>
   writing(
     'finance.review',
     ({ status }) => (status === '1' ? '审核' : '拒绝') + nameOf(side),
-    { id: required(ids(nameOf(side)), nameOf(side)), status: oneOf(['1', '-1'], '审核结果') },
+    { id: required(ids(nameOf(side)), nameOf(side)), status: oneOf(['1', '-1'], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
-      for (const form_id of sent.id) decideForm(call, side, form_id, sent.status === '1')
+      for (const form_id of sent.id) decideForm(call, side, form_id, sent.status === '1', sent.note)
       call.about(sent.id.map((form_id) => formOf(call.records, side, form_id).cash_sn).join(','))
       return done(sent.status === '1' ? '审核通过' : '已拒绝')
     },

@@ -84,7 +84,7 @@ test('a purchase is paid with a discount, the form reversed, and it is paid agai
   expect([changed(), listed(id)!.arrears_price]).toEqual([[-120, -110, 110, 0], '80.00'])
 
   const reverse = () => shop.ask('/api/finance/rollback_pay_form', { id: form.id }).status
-  expect([reverse(), reverse(), forms('')[0]!.status]).toEqual([1, -1, -2])
+  expect([reverse(), reverse(), forms('-2')[0]!.id]).toEqual([1, -1, form.id])
   expect([changed(), listed(id)!.arrears_price]).toEqual([[0, 0, 0, 0], '200.00'])
 
   pay(`${id}_120`, 150, { auto_audit: 1 })

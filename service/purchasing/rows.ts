@@ -11,6 +11,7 @@ import {
   type PurchaseListLine,
   type PurchaseListRow,
 } from '@/contract/purchasing'
+import { undoneForm } from '../books/settlement'
 import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -94,6 +95,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       total_num,
       totalAmount: yuan(order.order_amount),
       arrears_price: yuan(order.open),
+      undone_form: undoneForm(records, 'supplier', order),
       audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
       inStorage_status: arrived ? 1 : 0,
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,

@@ -15,7 +15,7 @@ import {
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
-import { entriesOn, orderKey } from '../books/settlement'
+import { entriesOn, orderKey, undoneForm } from '../books/settlement'
 import { shelfUnder } from '../books/stock'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
@@ -108,6 +108,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       cash_price: yuan(order.settled),
       back_price: yuan(order.returned),
       two_pay: order.form_id ? 1 : 0,
+      undone_form: undoneForm(records, 'customer', order),
       revision: revisionOf(SalesOrders, order),
       goods_info: lines.filter(({ order_id }) => order_id === order.id).map((line) => lineRow(records, line, order)),
     }

@@ -107,7 +107,8 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   await tap('确定')
   await tap('批量通过')
   await tap('确定')
-  expect([forms()[0]!.status, forms()[1]!.status, before - shop.payable()]).toEqual([-1, 1, expect.closeTo(200)])
+  const state = (at: number) => forms().find(({ id }) => id === stored[at]!.id)!.status
+  expect([state(0), state(1), before - shop.payable()]).toEqual([-1, 1, expect.closeTo(200)])
   checkBooks(app.service)
 })
 

@@ -2,6 +2,7 @@
 // form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
 import type { Check } from '@/app/controls/form/checks'
 import type { Together } from '@/app/controls/record/merge'
+import type { UndoneForm } from '@/contract/books'
 import { FORM_PURPOSES } from '@/contract/finance'
 import { sumOf, toFen } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
@@ -34,6 +35,7 @@ type Settleable = Pick<OpenDocument, 'id' | 'order_sn' | 'order_amount' | 'cash_
   type: number
   /** held by a form that waits for review */
   two_pay?: number
+  undone_form?: UndoneForm
 }
 
 /** An open document with the amount that is settled now. */

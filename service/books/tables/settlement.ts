@@ -30,6 +30,8 @@ export interface SettlementForm {
   user_name: string
   add_time: string
   audit_time: string
+  /** why finance refused it */
+  audit_note?: string
 }
 
 export interface FormLine {

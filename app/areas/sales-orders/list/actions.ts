@@ -1,4 +1,6 @@
 // What can be done with an order from any list.
+import { paths as paymentsPaths } from '@/app/areas/payments/paths'
+import type { Fact } from '@/app/controls/card/facts'
 import { askThenSend, confirm } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
 import { paths } from '../paths'
@@ -6,6 +8,10 @@ import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
 type SeenOrder = Pick<ListedOrder, 'id' | 'revision'>
+
+/** A receipt form that came to nothing; it can be corrected where it leads. */
+export const undoneReceipt = ({ undone_form }: Pick<ListedOrder, 'undone_form'>): Fact =>
+  undone_form && { text: undone_form.text, tone: 'bad', tap: () => navigateTo(paymentsPaths.receiptDetails, { id: undone_form.id }) }
 
 export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_information_index: id })
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
