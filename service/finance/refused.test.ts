@@ -71,7 +71,8 @@ test('repair orders and contracts that were refused stand above those that wait;
   ok('finance/contract_audit', { id: contract, status: '-1', note: REASON })
   const above = listed('Finance/contract_list', { status: '-1,1,-2' })
   expect(above.find((row) => row.id === contract)).toMatchObject({ status: -1, audit_note: REASON })
-  expect(above.findLastIndex(({ status }) => status === -1)).toBeLessThan(above.findIndex(({ status }) => status !== -1))
+  const plans = above.map(({ status }) => status === -1)
+  expect(plans).toEqual([...plans].sort((one, other) => Number(other) - Number(one)))
 
   const sold = order()
   ok('finance/offline_audit', { id: sold, status: '2' })

@@ -2,7 +2,8 @@ import type { SampleQueries } from '@/app/testing/walk'
 import { paths } from './paths'
 
 export default (async (ask) => {
-  const first = async (order_status: string) => (await ask('/api/order/get_list', { order_status, page: 1 })).data[0]!
+  const first = async (order_status: string) =>
+    (await ask('/api/order/get_list', { order_status, page: 1 })).data.find((row) => String(row.order_status_id) === order_status)!
   const [written, shipped] = [await first('1'), await first('3')]
   const { customerid } = (await ask('/api/order/order_detail', { order_id: shipped.id })).data!
   return {

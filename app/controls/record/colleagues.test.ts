@@ -70,7 +70,7 @@ test('a form in which nothing was typed changes nothing, and asks nothing', asyn
 
 test('an order that finance refuses while its form stands open is handed in again once that was read', async () => {
   const { ask, open } = await openApp()
-  const { id } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data[0]!
+  const { id } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data.find((row) => row.order_status_id === 1)!
   const state = () => ask('/api/order/order_detail', { order_id: id }).data.order_status_id
   await open(ordersPaths.edit, { order_information_index: id })
   ask('/api/finance/offline_audit', { id, status: '-1', note: '价格太低' })
