@@ -31,7 +31,7 @@ export const UNDECIDED: number[] = [CONTRACT_STATUS.changeAsked, CONTRACT_STATUS
 
 /** What the review said of a contract that is a plan again. */
 export const refusalOf = ({ status, audit_note }: Pick<ContractHead, 'status' | 'audit_note'>) =>
-  status === CONTRACT_STATUS.plan && ['审核未通过', audit_note].filter(Boolean).join('：')
+  status === CONTRACT_STATUS.plan && ['未通过', audit_note].filter(Boolean).join('：')
 
 /** One that binds somebody stays. */
 export const isDraft = (status: number) => status !== CONTRACT_STATUS.confirmed && status !== CONTRACT_STATUS.done
