@@ -45,10 +45,14 @@ export function lackOf(records: Records, { wid, gid, goods_attr, goods_number }:
   return `“${[goods_name, size].filter(Boolean).join(' ')}”在${nameOf(wid)}只有${plainNumber(goods_number)}${unit}，不够出库${there}`
 }
 
+/** The id of the warehouse; that of the main one where it has been deleted since: what stood there stands here. */
+export const placeOf = (records: Records, wid: number) =>
+  records.get(Warehouses, wid) ? wid : records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id
+
 /** The id of the stock row that goods once left; that of the main warehouse where their own has been deleted since. */
 export function shelfOf(records: Records, stock_id: number, gid: number, goods_attr: number) {
   if (records.get(StockRows, stock_id)) return stock_id
-  return stockRowOf(records, { wid: records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id, gid, goods_attr }).id
+  return stockRowOf(records, { wid: placeOf(records, 0), gid, goods_attr }).id
 }
 
 /** What a form tells of the shelf that a stored line takes its goods from. */

@@ -1,13 +1,15 @@
 // What can still go back: of arrived orders, whatever has neither been returned nor been asked to.
 import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
+import { placeOf } from '../books/stock'
+import { StockRows } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
-import { type Joined, wordsHeld } from '../core/store'
+import { type Joined, type Records, wordsHeld } from '../core/store'
 import { returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { priceBought } from './bought'
 
 const RETURNABLE = { status: PURCHASE_STATE.arrived, all_returned: { not: 1 } }
@@ -17,6 +19,13 @@ const MOST = 200
 
 const value = (name: string) => `json_extract(purchase_lines.data, '$.${name}')`
 const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
+
+/** Where such goods lie by now: they may have gone on since they arrived, and their warehouse may be gone. */
+function whereIs(records: Records, { goods_attr, arrived }: PurchaseLine) {
+  const places = records.find(StockRows, { where: { goods_attr, goods_number: { above: 0 } }, order: ['-goods_number', 'id'] })
+  const [first] = arrived.map(({ wid }) => wid).filter((wid) => places.some((place) => place.wid === wid))
+  return first ?? places[0]?.wid ?? placeOf(records, arrived[0]!.wid)
+}
 
 export default {
   '/api/supplier_purchase/get_list_returned': endpoint('purchasing.read', { status: ignored, ...orderFilter }, (sent, { records }) =>
@@ -41,7 +50,11 @@ export default {
         ['purchase_orders.suppliers_id = ?', sent.suppliers_id],
         ['purchase_orders.arrival_time >= ?', from],
         ['purchase_orders.arrival_time <= ?', to],
-        [`EXISTS (SELECT 1 FROM json_each(purchase_lines.data, '$.arrived') AS part WHERE part.value ->> 'wid' = ?)`, sent.w_id],
+        [
+          `EXISTS (SELECT 1 FROM stock
+            WHERE stock.company = purchase_lines.company AND stock.goods_attr = purchase_lines.goods_attr AND stock.wid = ? AND goods_number > 0)`,
+          sent.w_id,
+        ],
       ]
       const found = records.select<{ id: number }>({
         columns: 'purchase_lines.id',
@@ -76,7 +89,7 @@ export default {
             unit: line.unit,
             note: line.note,
             shop_price: priceText(line.isgift ? '0' : line.price),
-            wid: sent.w_id || line.arrived[0]!.wid,
+            wid: sent.w_id || whereIs(records, line),
             zekou_price: line.rate,
             tax_rate: order.tax_rate,
           }

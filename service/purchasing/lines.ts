@@ -1,7 +1,7 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
 import { addNumbers, plainNumber, readNumber } from '@/contract/money'
 import { type PURCHASE_LINE_FIELDS, PURCHASE_STATE, purchaseLineAmount } from '@/contract/purchasing'
-import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { placeOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { refuse } from '../core/fields'
@@ -39,7 +39,8 @@ export function readLines(records: Records, sent: SentLine[], stored: PurchaseLi
     const number = (value: string, what: string) => ((readNumber(value) ?? -1) < 0 ? wrong(`的${what}不正确`) : plainNumber(value))
     const positive = (value: string, what: string) => Number(number(value, what)) || wrong(`的${what}不正确`)
     if (goods.is_delete && !stored.some(({ goods_id }) => goods_id === goods.goods_id)) wrong('已经删除')
-    const place = Number(line.wid) ? { id: Number(line.wid) } : { ismain: MAIN_WAREHOUSE }
+    const wid = Number(line.wid) || 0
+    if (wid && !records.get(Warehouses, wid) && !stored.some((each) => each.wid === wid)) wrong('的仓库不存在')
     const quantity = positive(line.number, '数量')
     const unit_ratio = positive(line.unit_ratio || '1', '换算率')
     if (!baseUnits({ unit_ratio }, quantity) || quantity * unit_ratio > 1e9) wrong('的数量不正确')
@@ -51,7 +52,7 @@ export function readLines(records: Records, sent: SentLine[], stored: PurchaseLi
       goods_thumb: goods.goods_thumb,
       goods_attr: variant.goods_attr_id,
       attr_value: variant.attr_value,
-      wid: (records.first(Warehouses, place) ?? wrong('的仓库不存在')).w_id,
+      wid: placeOf(records, wid),
       quantity,
       unit: line.unit || goods.unit,
       unit_ratio,

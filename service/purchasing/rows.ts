@@ -12,6 +12,7 @@ import {
   type PurchaseListRow,
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
+import { placeOf } from '../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -104,7 +105,9 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       refused_reset: refusedReset(order),
       taken_back: order.taken_back ?? 0,
       refused_arrival: order.refused_arrival ?? '',
-      goods_info: lines.filter((line) => line.order_id === id).map((line) => lineRow(line, warehouses)),
+      goods_info: lines
+        .filter((line) => line.order_id === id)
+        .map((line) => lineRow(warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses)),
     }
   })
 }

@@ -1,6 +1,7 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import type { SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { placeOf, shelfOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
 import { refuse } from '../core/fields'
@@ -18,7 +19,10 @@ export const linesOf = (records: Records, order_id: number | number[]): SalesLin
 function goodsOf(records: Records, sent: SalesGoodsLine, stored: NewLine[], at: number) {
   const id = Number(sent.id) || 0
   const kept = stored.find((line) => line.id === id)
-  if (kept) return kept
+  if (kept) {
+    const stock_id = shelfOf(records, kept.stock_id, kept.goods_id, kept.goods_attr)
+    return { ...kept, stock_id, wid: placeOf(records, kept.wid) }
+  }
   const row = id < FIRST_LINE ? records.get(StockRows, id) : undefined
   const goods = row && records.get(GoodsItems, row.gid)
   const variant = row && records.get(Variants, row.goods_attr)

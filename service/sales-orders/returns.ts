@@ -9,7 +9,7 @@ import { accountFor } from '../books/money'
 import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
-import { stockRowOf } from '../books/stock'
+import { placeOf, stockRowOf } from '../books/stock'
 import { Warehouses } from '../books/tables/stock'
 import { bookTrade, bringBack, noEarlier } from '../books/trade'
 import { unbook } from '../books/undo'
@@ -45,7 +45,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   if (paidBack) refuseBeyondPaid(records, 'customer', [{ ...orderKey(order), worth: amount + sumOf(asked, paidBackBy) }])
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
-  const wid = Number(sent.warehouse_id) || line.wid
+  const wid = Number(sent.warehouse_id) || placeOf(records, line.wid)
   if (!records.get(Warehouses, wid)) refuse('没有找到退货仓库')
 
   records.add(LineReturns, {

@@ -7,6 +7,7 @@ import { addNumbers, sumOf, yuan } from '@/contract/money'
 import {
   CASH_TYPE,
   holdsGoods,
+  isShipped,
   isSold,
   OFFLINE_ORDER_STATUS,
   type OfflineOrderRow,
@@ -16,7 +17,7 @@ import {
 } from '@/contract/sales-orders'
 import { customerNow } from '../books/party-names'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
-import { shelfUnder } from '../books/stock'
+import { placeOf, shelfUnder } from '../books/stock'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -41,30 +42,35 @@ function payText(records: Records, { cash_type, cash_way, account_id, pay_accoun
   return PAY_WAYS.find(({ value }) => value === account?.pay_type)?.name ?? '转账'
 }
 
-const lineRow = (records: Records, line: SalesLine, order: SalesOrder): OrderGoodsLine => ({
-  id: line.id,
-  goods_id: line.goods_id,
-  goods_name: line.goods_name,
-  goods_attr: line.attr_value,
-  goods_attr_id: line.goods_attr,
-  goods_number: line.quantity,
-  shop_price: line.price,
-  zekou: line.rate,
-  note: line.note,
-  wid: line.wid,
-  w_name: (line.wid !== order.wid && records.get(Warehouses, line.wid)?.w_name) || '',
-  is_back: line.is_back,
-  back_number: addNumbers(line.returned, line.returning),
-  is_warranty: line.is_warranty,
-  goods_thumb: line.goods_thumb,
-  old_unit_price: line.last_price,
-  unit: line.unit,
-  isgift: line.isgift,
-  instorage_log_id: line.lot_id,
-  goods_lot_number: line.lot_number,
-  last_price: line.last_price,
-  revision: revisionOf(SalesLines, line),
-})
+function lineRow(records: Records, line: SalesLine, order: SalesOrder): OrderGoodsLine {
+  const wid = placeOf(records, line.wid)
+  // The batches of a deleted warehouse went with it; of what has shipped, their numbers stay.
+  const hasBatch = wid === line.wid || isShipped(order.order_status)
+  return {
+    id: line.id,
+    goods_id: line.goods_id,
+    goods_name: line.goods_name,
+    goods_attr: line.attr_value,
+    goods_attr_id: line.goods_attr,
+    goods_number: line.quantity,
+    shop_price: line.price,
+    zekou: line.rate,
+    note: line.note,
+    wid,
+    w_name: (line.wid !== order.wid && records.get(Warehouses, line.wid)?.w_name) || '',
+    is_back: line.is_back,
+    back_number: addNumbers(line.returned, line.returning),
+    is_warranty: line.is_warranty,
+    goods_thumb: line.goods_thumb,
+    old_unit_price: line.last_price,
+    unit: line.unit,
+    isgift: line.isgift,
+    instorage_log_id: hasBatch ? line.lot_id : 0,
+    goods_lot_number: hasBatch ? line.lot_number : '',
+    last_price: line.last_price,
+    revision: revisionOf(SalesLines, line),
+  }
+}
 
 export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderRow[] {
   const lines = linesOf(
@@ -116,6 +122,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
 }
 
 export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
+  const wid = order.wid && !isShipped(order.order_status) ? placeOf(records, order.wid) : order.wid
   // A same-city order may have been given to another driver since it was shipped.
   const point = records.get(ShippingPoints, shipmentOf(records, SHIPPED_ORDER.sales, order.id)?.shipping_id || order.shipping_id)
   const people = new Map(records.find(Accounts, { where: { id: idsIn(order.salesman_id) } }).map((each) => [each.user_id, each.user_name]))
@@ -137,8 +144,8 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     shipping_kind: point ? (SHIPPING_KINDS[point.shipping_type - 1] ?? '') : '',
     invoice_no: order.invoice_no,
     send_time: order.send_time,
-    wid: order.wid || '',
-    w_name: records.get(Warehouses, order.wid)?.w_name ?? '',
+    wid: wid || '',
+    w_name: records.get(Warehouses, wid)?.w_name ?? '',
     cash_type: order.cash_type,
     cash_way: order.cash_way,
     pay_account: order.pay_account,

@@ -6,6 +6,7 @@ import { lessText } from '../books/less-than-paid'
 import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { findDocument } from '../books/settlement'
 import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
+import { shelfOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
 import { type Field, records as listOf, refuse, text } from '../core/fields'
@@ -33,7 +34,10 @@ export const baseQuantity = ({ quantity, unit_ratio }: Pick<BillLine, 'quantity'
 const namedSale = (sold_id: number) => ({ type: sold_id < FIRST_LINE ? SETTLED_TYPE.repairOrder : SETTLED_TYPE.order, sold_id })
 
 function readLine(records: Records, sent: SentLine, place: string, customer_id: number, kept?: BillLine): NewLine {
-  const row = records.get(StockRows, Number(sent.id) || 0)
+  // The shelf that they were sold from may have gone with its warehouse.
+  const from = kept ?? records.get(SalesLines, Number(sent.oog_id) || 0)
+  const sent_id = Number(sent.id) || 0
+  const row = records.get(StockRows, from?.stock_id === sent_id ? shelfOf(records, sent_id, from.goods_id, from.goods_attr) : sent_id)
   const goods = row && records.get(GoodsItems, row.gid)
   const variant = row && records.get(Variants, row.goods_attr)
   if (!row || !goods || !variant) return refuse(`${place}没有选择商品`)
@@ -61,7 +65,7 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
   if (sold && isDearer({ amount, quantity: baseQuantity({ quantity, unit_ratio }) }, sold))
     refuse(`${name}的退货单价不能高于成交价${yuan(Math.round((sold.amount * unit_ratio) / sold.quantity))}`)
 
-  const lot_id = Number(sent.lot_number_id) || 0
+  const lot_id = row.id === sent_id ? Number(sent.lot_number_id) || 0 : 0
   const lot = lot_id ? records.get(GoodsLots, lot_id) : undefined
   if (lot_id && (lot?.goods_attr !== row.goods_attr || lot.wid !== row.wid)) wrong('批号')
   // A long line cannot name a batch that is still to be made.

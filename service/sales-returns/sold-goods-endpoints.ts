@@ -1,6 +1,7 @@
 // Among what a customer bought, forms find the goods that come back.
 import { lineAmount, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { placeOf } from '../books/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -32,12 +33,12 @@ function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wante
         holds(sent.order_sn, order.order_sn) &&
         holds(sent.goods_name, line.goods_name, line.attr_value) &&
         holds(sent.goods_attr, line.attr_value)
-      return fits ? soldRow(id, order.order_sn, left, { ...line, customer_id }) : []
+      return fits ? soldRow(records, id, order.order_sn, left, { ...line, customer_id }) : []
     }),
   )
 }
 
-const soldRow = (id: number, order_sn: string, quantity: number, line: Omit<SalesLine, 'id' | 'order_id'>) => ({
+const soldRow = (records: Records, id: number, order_sn: string, quantity: number, line: Omit<SalesLine, 'id' | 'order_id'>) => ({
   id,
   order_sn,
   customer_id: line.customer_id,
@@ -53,7 +54,7 @@ const soldRow = (id: number, order_sn: string, quantity: number, line: Omit<Sale
   zekou: line.rate,
   total_price: yuan(lineAmount(quantity, line.price, line.rate)),
   wid: line.stock_id,
-  w_id: line.wid,
+  w_id: placeOf(records, line.wid),
   instorage_log_id: line.lot_id,
   goods_lot_number: line.lot_number,
 })
@@ -96,7 +97,7 @@ export default {
         limit: sent.page.limit - taken,
         offset: Math.max(0, sent.page.offset - parts.length),
       })
-      const sold = found.map(({ id, order_sn, quantity }) => soldRow(id, order_sn, quantity, records.get(SalesLines, id)!))
+      const sold = found.map(({ id, order_sn, quantity }) => soldRow(records, id, order_sn, quantity, records.get(SalesLines, id)!))
       return rows([...parts.slice(sent.page.offset, sent.page.offset + sent.page.limit), ...sold])
     },
   ),

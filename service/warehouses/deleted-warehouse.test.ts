@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { dateText } from '@/contract/time'
+import { checkBooks } from '../books/check/check-books'
+import { StockRows, Warehouses } from '../books/tables/stock'
+import { addCustomer } from '../customers/register'
+import { buying } from '../purchasing/fixture'
+import { sampleService } from '../testing/sample-company'
+
+test('what stood in a warehouse that was deleted stands in the main one, and every document goes on', () => {
+  const service = sampleService()
+  const shop = buying(service)
+  const { ask, records, goods_id: gid, goods_attr } = shop
+  const ok = (reply: { status: number; msg: string }) => expect(reply).toMatchObject({ status: expect.toBeOneOf([0, 1]) })
+  const customerid = addCustomer(records, { name: '好又多' }).customer_id
+  const main = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })!.w_id
+  const kind = { ismain: '0', is_synchro: '0', region: '', region_address: '' }
+  const wid = ask('/api/warehouse/add_edit', { w_id: 0, w_name: '临时仓', ...kind }).data.w_id
+  const bought = (number: number) => `${gid}_${goods_attr}_${number}_100___${wid}_P1_10_0_个_1__10`
+  shop.buy(bought(20))
+  const shelf = records.first(StockRows, { wid, goods_attr })!.id
+
+  const sell = (more: object = {}) => {
+    const goods_list = `${gid}_2_100_${goods_attr}___${shelf}_20_0_0`
+    return ask('/api/order/add', { goods_list, customerid, cash_type: 2, wid, print_title: String(Math.random()), ...more }).data.id
+  }
+  const [refused, plan, shipped, billed] = [sell(), sell({ is_plan: 1 }), sell({ no_audit: 1 }), sell({ no_audit: 1 })]
+  ok(ask('/api/finance/offline_audit', { id: refused, status: '-1' }))
+  for (const id of [shipped, billed]) ok(ask('/api/order/send_order', { id }))
+  const planned = shop.purchase(bought(5), { is_plan: '1' }).data.id
+  ok(ask('/api/warehouse/turn', { id: shelf, to_wid: main, to_number: '16' }))
+  ok(ask('/api/warehouse/remove', { w_id: wid }))
+
+  for (const id of [refused, plan]) {
+    const { goods_info, wid } = ask('/api/order/order_detail', { order_id: id }).data
+    expect([wid, goods_info[0]!.wid]).toEqual([main, main])
+    const goods_list = `${gid}_2_100_${goods_attr}____20_${goods_info[0]!.instorage_log_id}_0_${goods_info[0]!.id}`
+    ok(ask('/api/order/edit', { id, goods_list, wid, is_plan: 0, no_audit: 1 }))
+    ok(ask('/api/order/send_order', { id }))
+  }
+  const soldOn = (order_id: number) => ask('/api/order/order_detail', { order_id }).data
+  ok(ask('/api/order/back_order', { back_list: `${soldOn(shipped).goods_info[0]!.id}_2_20`, apply_remarke: '' }))
+  const found = ask('/api/beginning/search_back_goods_sale', { customer_id: customerid, order_sn: soldOn(billed).order_sn, page: 1 })
+    .data[0]!
+  const goods_list = `${gid}_2_100_${goods_attr}___${found.wid}_20_${found.instorage_log_id}_个_1_${found.id}`
+  const bill = { customerid, goods_list, pay_type: 2, add_time: dateText(), note: '' }
+  ok(ask('/api/beginning/beginning_sale_add', bill))
+
+  const { goods_info } = ask('/api/supplier_purchase/one_detail', { order_id: planned }).data
+  expect(goods_info[0]).toMatchObject({ wid: main })
+  ok(shop.purchase(bought(5), { purchase_id: planned, order_type: 3 }))
+  expect(
+    ask('/api/beginning/search_back_goods', { w_id: main, suppliers_id: shop.suppliers_id, goods_name: shop.goods_name }).data,
+  ).toHaveLength(2)
+  checkBooks(service)
+  service.close()
+})
