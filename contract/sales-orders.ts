@@ -231,6 +231,8 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
   self_shipping_fee: string
   advance_price: string
   is_plan: 0 | 1
+  /** of a plan: the time that somebody chose for it, else empty */
+  chosen_time: string
   /** what finance last said to a wish to change it */
   change_answer: string
   /** names joined by "、", and as records */

@@ -18,6 +18,7 @@ import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
+import { chosenTime } from '../core/order-time'
 import { findInTurn, paging, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
@@ -197,6 +198,8 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
     pay_way: order.pay_way && Number(order.pay_way),
     suppliers_pay_id: order.suppliers_pay_id,
     arrears_price: order.stated_arrears,
+    // A plan has no time before it is an order, unless somebody chose one.
+    add_time: order.status === PURCHASE_STATE.plan ? chosenTime(order) : order.add_time,
     is_plan: order.status === PURCHASE_STATE.plan ? '1' : '0',
     goods_info: row.goods_info.map((line) => {
       const [goods, variant] = [records.get(GoodsItems, line.goods_id), records.get(Variants, line.goods_attr_id)]

@@ -11,6 +11,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { day, dayAndTime, type Field, given, id, number, oneOf, optional, price, refuse, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { timeOn, timesOfPlan } from '../core/order-time'
 import { refuseUnknown } from '../core/references'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
@@ -148,7 +149,8 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
   const { suppliers_pay_id: _classic, suppliers_pay_name: _name, ...terms } = others
   const fields = given({ ...terms, stated_arrears: arrears_price })
   const { suppliers_id, order_type, tax_rate, shipping_fee } = { ...stored, ...fields }
-  const plan = is_plan ?? stored.status === PURCHASE_STATE.plan
+  const wasPlan = stored.status === PURCHASE_STATE.plan
+  const plan = is_plan ?? wasPlan
   const unreviewed = !plan && order_type === ARRIVES.whenSaved
   if (unreviewed) demand(call, 'purchasing.review')
   const { suppliers_name } = records.need(Suppliers, suppliers_id || refuse('未选中供应商'))
@@ -168,8 +170,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
     ...payment(records, stored, sent),
     suppliers_name,
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
-    // The classic forms know the day alone; an unchanged one keeps its hour.
-    add_time: !add_time || stored.add_time.startsWith(add_time) ? stored.add_time : add_time + clock.now().slice(add_time.length),
+    ...(wasPlan ? timesOfPlan(stored, !!plan, add_time) : { add_time: timeOn(add_time, stored.add_time) }),
     total_num: addNumbers(...lines.map((line) => line.quantity)),
     goods_amount,
     tax,

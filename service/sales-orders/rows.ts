@@ -22,6 +22,7 @@ import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { Contracts } from '../contracts/tables'
+import { chosenTime } from '../core/order-time'
 import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
@@ -163,6 +164,7 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     self_shipping_fee: yuan(order.self_shipping_fee),
     advance_price: yuan(order.advance_price),
     is_plan: order.order_status === ORDER_STATE.plan ? 1 : 0,
+    chosen_time: chosenTime(order),
     no_audit: order.no_audit,
     salesman_id: order.salesman_id,
     salesman_name: salesmen.map(({ name }) => name).join('、'),

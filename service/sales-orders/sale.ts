@@ -8,7 +8,6 @@ import { accountFor } from '../books/money'
 import { customer } from '../books/sides'
 import { holdStock, moveStock } from '../books/stock'
 import { bookCost } from '../books/trade'
-import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -29,10 +28,6 @@ export function amountOf(lines: Lines<'amount'>, fees: number): number {
   // What no field could read any more would spoil every sum.
   return readNumber(yuan(amount)) === undefined ? refuse('订单金额太大') : amount
 }
-
-/** The form knows the day alone; an unchanged one keeps its hour. */
-export const timeOn = (day: string | undefined, stored: string) =>
-  !day || stored.startsWith(day) ? stored : `${day} ${clock.now().slice(11)}`
 
 /** The account that an order paid at once goes to, else 0. It may have got another name since the order was `stored`. */
 export function accountOf(

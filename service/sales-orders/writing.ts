@@ -11,13 +11,14 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { day, type Field, given, id, ids, optional, price, refuse, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
+import { timeOn, timesOfPlan } from '../core/order-time'
 import { refuseUnknown } from '../core/references'
 import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, orderOf, unbookSale } from './road'
-import { accountOf, amountOf, timeOn } from './sale'
+import { accountOf, amountOf } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
@@ -106,7 +107,8 @@ function write(
 ): SalesOrder {
   const { records } = call
   const customer_id = customerid ?? stored.customer_id
-  const plan = is_plan ?? (stored.order_status === ORDER_STATE.plan ? 1 : 0)
+  const wasPlan = stored.order_status === ORDER_STATE.plan
+  const plan = is_plan ?? (wasPlan ? 1 : 0)
   const customer = customer_id ? records.need(Customers, customer_id) : undefined
   if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
@@ -131,7 +133,7 @@ function write(
     customer_id,
     customer_name: customer?.name ?? '',
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
-    add_time: timeOn(add_time, stored.add_time),
+    ...(wasPlan ? timesOfPlan(stored, !!plan, add_time) : { add_time: timeOn(add_time, stored.add_time) }),
     total_num: addNumbers(...lines.map((line) => line.quantity)),
     order_amount,
     account_id,

@@ -64,7 +64,8 @@ test('the first gap is reported, and a plan may have gaps', () => {
   ]
   for (const [fields, message] of cases) expect(lacking(orderWith(fields), 'edit')).toBe(message)
   expect(lacking(orderWith({ ...full, cash_type: '' }), 'add')).toBeUndefined()
-  expect(lacking(emptyOrder(), 'plan')).toBeUndefined()
+  expect(lacking({ ...emptyOrder(), is_plan: 1 }, 'plan')).toBeUndefined()
+  expect(lacking(orderWith({ ...full, shipping_id: '' }), 'plan')).toBe('配送方式不能为空')
 })
 
 test('other goods in a line bring their own price and no batch', () => {

@@ -128,8 +128,8 @@ export function orderFromDetail(detail: OrderDetail): Order {
     ...sameNamed(emptyOrder(), detail),
     customerid: String(detail.customerid || ''),
     customer_arrears: detail.customers?.arrears_price ?? '',
-    // The day alone; unchanged, the order keeps its hour.
-    add_time: detail.add_time.slice(0, 10),
+    // The day alone; unchanged, the order keeps its hour. A plan has none before it is an order, unless one was chosen.
+    add_time: (detail.is_plan ? detail.chosen_time : detail.add_time).slice(0, 10),
     cash_type: detail.cash_type || '',
     lines: detail.goods_info.map(lineFromOrder),
   }
@@ -148,7 +148,7 @@ export const liesElsewhere = (line: OrderLine, { wid }: Pick<Order, 'wid'>) => !
 
 /** What an order needs, in the order in which it is asked for. A plan may be saved with gaps. */
 export function checksOf(order: Order, kind: FormKind): Check[] {
-  if (kind === 'plan') return [linesCheck(order.lines)]
+  if (kind === 'plan' && order.is_plan) return [linesCheck(order.lines)]
   return [
     ['', order.lines, '请添加商品'],
     ['客户', order.customerid, '客户不能为空'],
