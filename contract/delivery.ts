@@ -74,4 +74,8 @@ export interface SameCityOrder {
   /** 0 and empty until it has a driver */
   driver_id: number
   driver_name: string
+  /** yuan */
+  order_amount: string
+  /** as far as they did not come back */
+  goods: { goods_name: string; quantity: number; unit: string }[]
 }

@@ -1,5 +1,9 @@
-import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPPING_KIND } from '@/contract/delivery'
+import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPPED_ORDER, SHIPPING_KIND } from '@/contract/delivery'
+import { SETTLED_TYPE } from '@/contract/finance'
+import { addNumbers, yuan } from '@/contract/money'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { findDocument } from '../books/settlement'
+import { soldLinesOf } from '../books/sold-lines'
 import { Warehouses } from '../books/tables/stock'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
@@ -16,23 +20,30 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
   const company = companyOf(records)
   const from = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
   const send_address = from ? from.region_name + from.region_address : ''
-  return notes.map((note): SameCityOrder => ({
-    id: note.id,
-    order_type: note.order_type,
-    order_id: note.order_id,
-    order_sn: note.order_sn,
-    order_status: note.received_time ? DELIVERED : delivery_note_status[note.status],
-    to_name: note.consignee,
-    to_tel: note.mobile_phone,
-    to_address: note.address,
-    send_name: company.supplier_name,
-    send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
-    send_address,
-    add_time: note.order_time,
-    remark: note.note,
-    driver_id: note.shipping_id,
-    driver_name: note.shipping_name,
-  }))
+  return notes.map((note): SameCityOrder => {
+    const order = { type: note.order_type === SHIPPED_ORDER.online ? SETTLED_TYPE.onlineOrder : SETTLED_TYPE.order, id: note.order_id }
+    return {
+      id: note.id,
+      order_type: note.order_type,
+      order_id: note.order_id,
+      order_sn: note.order_sn,
+      order_status: note.received_time ? DELIVERED : delivery_note_status[note.status],
+      to_name: note.consignee,
+      to_tel: note.mobile_phone,
+      to_address: note.address,
+      send_name: company.supplier_name,
+      send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
+      send_address,
+      add_time: note.order_time,
+      remark: note.note,
+      driver_id: note.shipping_id,
+      driver_name: note.shipping_name,
+      order_amount: yuan(findDocument(records, 'customer', order)?.order_amount ?? 0),
+      goods: soldLinesOf(records, order)
+        .filter(({ quantity, returned }) => quantity > returned)
+        .map(({ goods_name, quantity, returned, unit }) => ({ goods_name, quantity: addNumbers(quantity, -returned), unit })),
+    }
+  })
 }
 
 export default {
@@ -65,7 +76,8 @@ export default {
 
   '/api/shipping/city_order_list': endpoint('delivery.read', { page: paging(), key: text('关键字') }, ({ page, key }, call) => {
     const any = anyHas(key, 'order_sn', 'invoice_no', 'consignee', 'shipping_name')
-    const notes = call.records.find(DeliveryNotes, { where: { shipping_type, any }, order: ['-add_time', '-id'], ...page })
+    // What is still to be delivered comes first.
+    const notes = call.records.find(DeliveryNotes, { where: { shipping_type, any }, order: ['status', '-add_time', '-id'], ...page })
     return rows(sameCityOrders(call, notes))
   }),
 

@@ -30,19 +30,24 @@ export function recordShipment({ records, account }: Booker, shipment: Shipment)
   })
 }
 
-/** A note whose goods came back stays so, also when the rest is received afterwards. An order without a note needs none. */
-export function markShipment(records: Records, order_type: ShippedOrder, order_id: number, event: 'received' | 'returned') {
+type Changes = Partial<Pick<DeliveryNote, 'received_time' | 'returned_time'>>
+
+/** An order without a note needs none. */
+function mark(records: Records, order_type: ShippedOrder, order_id: number, changes: Changes) {
   const note = shipmentOf(records, order_type, order_id)
-  if (!note || note[`${event}_time`]) return
-  records.change(DeliveryNotes, note.id, {
-    status: note.returned_time ? SHIPMENT.returned : SHIPMENT[event],
-    [`${event}_time`]: clock.now(),
-  })
+  if (!note) return
+  const { received_time, returned_time } = { ...note, ...changes }
+  const status = returned_time ? SHIPMENT.returned : received_time ? SHIPMENT.received : SHIPMENT.shipped
+  records.change(DeliveryNotes, note.id, { ...changes, status })
 }
 
-/** The return was taken back: the note stands as it would without it. */
-export function unmarkReturn(records: Records, order_type: ShippedOrder, order_id: number) {
-  const note = shipmentOf(records, order_type, order_id)
-  if (!note?.returned_time) return
-  records.change(DeliveryNotes, note.id, { status: note.received_time ? SHIPMENT.received : SHIPMENT.shipped, returned_time: '' })
-}
+export const markReceived = (records: Records, order_type: ShippedOrder, order_id: number) =>
+  mark(records, order_type, order_id, { received_time: clock.now() })
+
+/** A shipment has come back once none of its goods are left to deliver: one bottle of sixty is no return. */
+export const markReturned = (
+  records: Records,
+  order_type: ShippedOrder,
+  order_id: number,
+  lines: { quantity: number; returned: number }[],
+) => mark(records, order_type, order_id, { returned_time: lines.every((line) => line.returned >= line.quantity) ? clock.now() : '' })

@@ -42,7 +42,7 @@ export interface DeliveryNote {
   /** who shipped, and when */
   user_id: number
   add_time: string
-  /** when the goods arrived, and when the first of them came back; empty until then */
+  /** when the goods arrived, and when the last of them came back; empty until then */
   received_time: string
   returned_time: string
 }
@@ -61,6 +61,7 @@ export const DeliveryNotes = kind<DeliveryNote>('delivery_notes')({
   },
   indexes: [
     ['order_id', 'order_type'],
+    ['shipping_type', 'status', 'add_time'],
     // with all that the lists filter by, so that they need not open every note
     ['add_time', 'id', 'order_type', 'shipping_type', 'status', 'order_sn', 'invoice_no', 'consignee', 'shipping_name'],
   ],

@@ -2,6 +2,7 @@
 // stock row or the account of a payment. The first start of a newer version fills them in, and notes it on the company (`furnishing.ts`).
 // It reads the documents of several areas, so it stands beside them: no area imports it.
 import { type BillKind, DECISION, type Side } from '@/contract/books'
+import { SHIPMENT, SHIPPED_ORDER } from '@/contract/delivery'
 import { FORM_STATE, purposeOf, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
 import { RETURN_BILL } from '@/contract/purchase-returns'
@@ -24,10 +25,13 @@ import { bookTrade } from '../books/trade'
 import type { Booker } from '../core/endpoints'
 import { Refusal } from '../core/fields'
 import type { Kind, Records } from '../core/store'
+import { markReturned } from '../delivery/shipments'
+import { DeliveryNotes } from '../delivery/tables'
+import { OnlineLines } from '../online-orders/tables'
 import { claimPurchases } from '../purchase-returns/bought'
 import { PurchaseReturnBills, PurchaseReturnLines } from '../purchase-returns/tables'
 import { PurchaseOrders } from '../purchasing/tables'
-import { billOfReturn } from '../sales-orders/returns'
+import { billOfReturn, noteReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { claimSales, isUnclaimed, linesOf as salesReturnLines } from '../sales-returns/lines'
@@ -167,6 +171,13 @@ function markTakenBack(records: Records) {
     if (taken_back === undefined && more.startsWith('入库未通过')) records.change(PurchaseOrders, id, { taken_back: 1 })
 }
 
+/** A single bottle that came back used to make a return of the whole shipment. */
+function recountReturned(records: Records) {
+  for (const { order_type, order_id } of records.find(DeliveryNotes, { where: { status: SHIPMENT.returned } }))
+    if (order_type === SHIPPED_ORDER.sales) noteReturn(records, order_id)
+    else markReturned(records, order_type, order_id, records.find(OnlineLines, { where: { order_id } }))
+}
+
 export function carryOver(call: Booker) {
   const { records } = call
   const lacksDiscounts = !!records.first(Settlements, { let_off: null })
@@ -175,6 +186,7 @@ export function carryOver(call: Booker) {
   if (lacksDiscounts) shareDiscounts(records)
   dateExpenses(records)
   markTakenBack(records)
+  recountReturned(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   joinBooks(call)
   const oldest = records.first(Settlements, {}, ['id'])

@@ -20,7 +20,7 @@ import { refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { customerOfMember } from '../customers/register'
-import { markShipment } from '../delivery/shipments'
+import { markReceived } from '../delivery/shipments'
 import { Members } from '../members/tables'
 import { bookSale, goodsLeftOf, leftOf, paidFor, refuseIfBack, stateOf } from './road'
 import {
@@ -113,7 +113,7 @@ export function moveOrder(call: Call, order_id: number, to: OnlineState, payment
   const order = records.need(OnlineOrders, order_id)
   if (BEFORE[to] !== order.order_status || order.refund_id) refuse(`订单${stateOf(order)}，不能这样操作`)
   records.change(OnlineOrders, order_id, { order_status: to })
-  if (to === done) markShipment(records, SHIPPED_ORDER.online, order_id, 'received')
+  if (to === done) markReceived(records, SHIPPED_ORDER.online, order_id)
   if (to === paid) {
     const customer_id = customerOfMember(records, order.user_id)?.customer_id ?? 0
     const terms = { money_paid: order.order_amount, pay_name: '微信支付', ...payment, customer_id, pay_time: clock.now() }

@@ -18,7 +18,7 @@ import type { Call } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
-import { markShipment, recordShipment, unmarkReturn } from '../delivery/shipments'
+import { markReturned, recordShipment } from '../delivery/shipments'
 import { SHIPPING_KINDS } from '../delivery/tables'
 import { type AfterSale, AfterSales, type OnlineLine, OnlineLines, OnlineOrders, type StoredDispatch, type WebOrder } from './tables'
 
@@ -117,14 +117,12 @@ function restock(call: Call, bill: Bill, line: OnlineLine, quantity: number): nu
   return bringBack(call, bill, [{ ...soldOf(line), quantity }], move).value
 }
 
-/** Notes on a line what is asked back, and what came back for its money. The delivery note says "returned" as long as anything has. */
+/** Notes on a line what is asked back, and what came back for its money. */
 export function countReturned(records: Records, id: number, { returning, returned }: BackCounts) {
   const line = records.need(OnlineLines, id)
   const counts = { returning: addNumbers(line.returning, returning), returned: addNumbers(line.returned, returned) }
   records.change(OnlineLines, id, counts)
-  const isBack = linesOf(records, line.order_id).some((each) => each.returned)
-  if (isBack) markShipment(records, SHIPPED_ORDER.online, line.order_id, 'returned')
-  else unmarkReturn(records, SHIPPED_ORDER.online, line.order_id)
+  markReturned(records, SHIPPED_ORDER.online, line.order_id, linesOf(records, line.order_id))
 }
 
 interface GivenBack {

@@ -17,7 +17,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { markShipment, unmarkReturn } from '../delivery/shipments'
+import { markReturned } from '../delivery/shipments'
 import { linesOf } from './lines'
 import { billOf, goodsLeftOf, orderOf, salesmanOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
@@ -99,15 +99,12 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
     })
     if (!agrees) continue
     takeBack(call, request)
-    markReturned(call.records, request.order_id)
+    noteReturn(call.records, request.order_id)
   }
 }
 
-/** An order's delivery note says "returned" as long as some of its goods have come back. */
-export function markReturned(records: Records, order_id: number) {
-  if (linesOf(records, order_id).some((line) => line.returned)) markShipment(records, SHIPPED_ORDER.sales, order_id, 'returned')
-  else unmarkReturn(records, SHIPPED_ORDER.sales, order_id)
-}
+export const noteReturn = (records: Records, order_id: number) =>
+  markReturned(records, SHIPPED_ORDER.sales, order_id, linesOf(records, order_id))
 
 const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.paidBack ? amount : 0)
 
@@ -162,5 +159,5 @@ export function closeReturn(call: Booker, request: LineReturn) {
   records.change(LineReturns, request.id, { status: DECISION.refused, answer: closedText() })
   const is_back = records.first(LineReturns, { line_id, status: [DECISION.waits, DECISION.passed] }, ['status'])?.status ?? null
   records.change(SalesLines, line_id, { returned: addNumbers(line.returned, -quantity), is_back })
-  markReturned(records, order_id)
+  noteReturn(records, order_id)
 }

@@ -71,7 +71,7 @@ test('an order that the customer cancels is deleted, after its pass once finance
   expect(remove(other).msg).toContain('订单已经收款，不能删除')
 })
 
-test('a delivery note follows its order; once goods came back, it says so for good', () => {
+test('a delivery note follows its order; once all goods came back, it says so for good', () => {
   const { shipping_id, shipping_name } = records.first(ShippingPoints, { shipping_type: 4 })!
   const note = (id: number) => shipmentOf(records, SHIPPED_ORDER.sales, id)
   const [kept, back] = [1, 2].map((quantity) => {
@@ -84,6 +84,7 @@ test('a delivery note follows its order; once goods came back, it says so for go
   const line = linesOf(records, back)[0]!.id
   for (const [agrees, state] of [
     [false, SHIPMENT.shipped],
+    [true, SHIPMENT.shipped],
     [true, SHIPMENT.returned],
   ] as const) {
     fileReturns({ records, account: records.first(Accounts)! }, [{ id: line, quantity: '1', price: '10', back_type: '5' }], '')

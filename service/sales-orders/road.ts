@@ -17,7 +17,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
-import { markShipment, recordShipment } from '../delivery/shipments'
+import { markReceived, recordShipment } from '../delivery/shipments'
 import { CustomerPrices } from '../goods/tables'
 import { linesOf } from './lines'
 import { charge, dueOf, holdLines, shipLines, standingIn } from './sale'
@@ -117,5 +117,5 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
 export function receiveOrder({ records }: Booker, id: number) {
   orderIn(records, id, ORDER_STATE.shipped, '确认收货')
   records.change(SalesOrders, id, { order_status: ORDER_STATE.done })
-  markShipment(records, SHIPPED_ORDER.sales, id, 'received')
+  markReceived(records, SHIPPED_ORDER.sales, id)
 }

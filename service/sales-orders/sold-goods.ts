@@ -4,7 +4,7 @@ import { isShipped } from '@/contract/sales-orders'
 import { orderKey } from '../books/settlement'
 import type { SoldKind } from '../books/sold-lines'
 import { readOnce } from '../core/read-once'
-import { markReturned } from './returns'
+import { noteReturn } from './returns'
 import { goodsLeftOf, orderOf } from './road'
 import { SalesLines } from './tables'
 
@@ -41,6 +41,6 @@ export default {
       returning: addNumbers(line.returning, returning),
       returned: addNumbers(line.returned, returned),
     })
-    if (returned) markReturned(records, line.order_id)
+    if (returned) noteReturn(records, line.order_id)
   },
 } satisfies SoldKind

@@ -77,7 +77,7 @@ test('goods and money come back by a bill and against the order, and each can be
   refused('beginning/beginning_sale_audit', { id: B, status: '1' })
   expect(listed('2')).toMatchObject([{ id: B, order_goods: [{ is_back: 1 }] }])
   expect([stock().goods_number, movement()!.bill_type, customer().arrears]).toEqual([sold.stock + 2, 4, 6000])
-  expect([figure('y_money'), note()]).toEqual([sold.sales - 4000, SHIPMENT.returned])
+  expect([figure('y_money'), note()]).toEqual([sold.sales - 4000, SHIPMENT.shipped])
   expect(open()).toMatchObject([{ id: SO, back_price: '40.00', arrears_price: '60.00' }])
 
   ok('beginning/beginning_order_apply', { order_id: `${B}_20.00` })
