@@ -25,6 +25,7 @@ collect(
       './**/duty-log-readers.ts',
       './**/order-readers.ts',
       './**/upkeep.ts',
+      './**/waiting-work.ts',
       '!./core/*',
     ],
     { eager: true },

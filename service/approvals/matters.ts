@@ -6,6 +6,7 @@ import {
   INVOICING_TYPES,
   type LastOrderRow,
   LEAVE_KINDS,
+  leaveDays,
   ordersTotal,
   OVERTIME_TYPES,
   REPORT_TYPES,
@@ -166,7 +167,7 @@ const READERS: Record<RequestKind, Reader> = {
     if (!qj_type) refuse('请选择请假类型')
     if (!start_time || !end_time) refuse('请选择开始时间和结束时间')
     if (start_time.slice(0, end_time.length) > end_time) refuse('开始时间不能大于结束时间')
-    return { qj_type, day: Number(day) || 0, start_time, end_time }
+    return { qj_type, day: Number(day) || leaveDays(start_time, end_time), start_time, end_time }
   },
 
   [REQUEST_KIND.expenses](sent, call, before) {

@@ -339,3 +339,26 @@ test('an applicant adds no category, and claims a car’s costs also where finan
   const { bx_money, extend_info: stored } = info(file({ general_type: 7, extend_info }))
   expect([bx_money, stored.bx_type_array![2]]).toEqual(['380.00', { id: 0, cate_name: '保养费', cate_price: '80' }])
 })
+
+test('somebody else grants leave; copies hear what becomes of it, and stopping an account tells what waits for it', () => {
+  const leave = (more: object) =>
+    send({ general_type: 1, qj_type: 'sj', bx_type: '', day: '', start_time: '2026-03-02 09:00', end_time: '2026-03-10 18:00', ...more })
+  expect(leave({ audit_id: a.user_id }).msg).toBe('请假和加班的申请，请选择本人以外的审批人')
+  const { id } = leave({}).data
+  expect(info(id).day).toBe(9)
+  const isNews = () => {
+    const before = listed(c, '4', { unread_message: '1' }).includes(id)
+    info(id, c)
+    return before
+  }
+  expect([isNews(), isNews()]).toEqual([true, false])
+  step(b, 'pass', id)
+  expect(isNews()).toBe(false)
+  step(admin, 'pass', id)
+  expect(isNews()).toBe(true)
+  step(a, 'cancel', id)
+  expect(isNews()).toBe(true)
+
+  leave({ reson: '探亲' })
+  expect(admin.ask('/api/admin/admin_enabled', { user_id: b.user_id, is_enabled: 0 }).msg).toContain(`${a.user_name}的请假`)
+})

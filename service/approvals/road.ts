@@ -53,10 +53,11 @@ export function readable(call: Booker, id: number): Request {
   return mayRead(call, request) ? request : refuse('没有权限查看这份申请')
 }
 
-/** Nobody pays themselves: somebody else must agree to what leads to a payment. Only the owner answers to nobody. */
-export function needsOthers(records: Records, { user_id, amount }: StoredRequest, approvers: number[]): string | false {
-  const alone = amount > 0 && approvers.every((each) => each === user_id) && !isOwner(records.need(Accounts, user_id))
-  return alone && '涉及付款的申请，请选择本人以外的审批人'
+/** Nobody pays themselves, or grants themselves leave: somebody else must agree. Only the owner answers to nobody. */
+export function needsOthers(records: Records, { user_id, amount, general_type }: StoredRequest, approvers: number[]): string | false {
+  const isWorkTime = general_type === REQUEST_KIND.leave || general_type === REQUEST_KIND.overtime
+  const alone = approvers.every((each) => each === user_id) && !isOwner(records.need(Accounts, user_id))
+  return alone && (amount > 0 || isWorkTime) && `${isWorkTime ? '请假和加班' : '涉及付款'}的申请，请选择本人以外的审批人`
 }
 
 /** For each deed, why the caller cannot do it now; nothing where they can. */
@@ -103,17 +104,26 @@ export function requestTo(deed: Deed, call: Booker, id: number): Request {
 const TO_PAY: Omit<PayLogEntry, 'pay_money'> = { is_pay: 0, pay_type: 0, pay_name: '', pay_time: '', agent: -1, agent_name: '', payer: '' }
 const UNDECIDED = { decision: DECISION.waits, audit_ps: '', audit_time: '' }
 
+/** Whatever becomes of a request is news to those who have a copy. */
+export function tellReaders(records: Records, request_id: number) {
+  for (const { id } of records.find(ApprovalCopies, { where: { request_id, is_read: 1 } }))
+    records.change(ApprovalCopies, id, { is_read: 0 })
+}
+
 /** Takes a request off the road. */
-export const halt = (records: Records, id: number, state: typeof withdrawn | typeof cancelled | typeof draft) =>
+export function halt(records: Records, id: number, state: typeof withdrawn | typeof cancelled | typeof draft) {
   records.change(ApprovalRequests, id, { state, waits_for: 0, pay_log: [], unpaid: 0 })
+  tellReaders(records, id)
+}
 
 /** Gives a request the state that its approvers' decisions leave it in. */
 export function followSteps(records: Records, id: number) {
-  const { steps, amount } = withPeople(records, records.need(ApprovalRequests, id))
+  const { steps, amount, state: before } = withPeople(records, records.need(ApprovalRequests, id))
   const next = steps.find(({ decision }) => decision !== DECISION.passed)
   const state = !next ? approved : next.decision === DECISION.refused ? refused : open
   const pay_log = state === approved && amount ? [{ ...TO_PAY, pay_money: yuan(amount) }] : []
   records.change(ApprovalRequests, id, { state, waits_for: state === open ? next!.user_id : 0, pay_log, unpaid: pay_log.length ? 1 : 0 })
+  if (state !== before) tellReaders(records, id)
 }
 
 export function decide({ records, account }: Booker, request: Request, passes: boolean, audit_ps: string) {
@@ -127,10 +137,9 @@ export function revoke({ records, account }: Booker, request: Request) {
   followSteps(records, request.id)
 }
 
-/** It begins again with the first approver, and is news to those who get a copy. */
+/** It begins again with the first approver. */
 export function sendAnew(records: Records, request: Request) {
   for (const { id } of request.steps) records.change(ApprovalSteps, id, UNDECIDED)
-  for (const { id } of request.copies) records.change(ApprovalCopies, id, { is_read: 0 })
   records.change(ApprovalRequests, request.id, { add_time: clock.now() })
   followSteps(records, request.id)
 }

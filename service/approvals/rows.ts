@@ -16,6 +16,7 @@ import { customerNow, supplierNow } from '../books/party-names'
 import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
+import { Accounts } from '../core/session'
 import type { Where } from '../core/store'
 import { isForeignAccount } from './matters'
 import { payLogOf } from './orders'
@@ -24,11 +25,14 @@ import { ApprovalRequests, type Step } from './tables'
 
 export const personOf = ({ user_id, user_name }: Person): Person => ({ user_id, user_name })
 
-function stepRow(request: Request, step: Step): ApproverStep {
+function stepRow({ records }: Booker, request: Request, step: Step): ApproverStep {
   const { id, depart_name, decision, audit_ps, audit_time } = step
   const halted = request.state === REQUEST_STATE.withdrawn || request.state === REQUEST_STATE.cancelled
   const state = halted && decision === DECISION.waits ? REQUEST_STATE.withdrawn : decision
-  return { id, audit_id: personOf(step), depart_name, state, audit_status: REQUEST_TAGS[state]!.name, audit_ps, audit_time }
+  // Then the applicant has to name somebody else.
+  const isStopped = state === REQUEST_STATE.open && !records.get(Accounts, step.user_id)?.is_enabled
+  const audit_status = isStopped ? '账号已停用' : REQUEST_TAGS[state]!.name
+  return { id, audit_id: personOf(step), depart_name, state, audit_status, audit_ps, audit_time }
 }
 
 /** A request as lists and details show it. */
@@ -80,7 +84,7 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
     customer_name: customerNow(call.records, request),
     suppliers_id: request.suppliers_id || '',
     extend_info: { ...own, ...vehicle, pay_log, apply_payer: pay_log[0]?.payer ?? '' },
-    audit: request.steps.map((step) => stepRow(request, step)),
+    audit: request.steps.map((step) => stepRow(call, request, step)),
     read: request.copies.map((copy) => ({ read_id: personOf(copy), is_read: copy.is_read })),
     may: deedsFor(call, request),
   }

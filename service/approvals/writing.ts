@@ -8,7 +8,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Departments } from '../staff/tables'
 import { kindOf, matterOf, type SentRequest } from './matters'
-import { followSteps, halt, needsOthers, type Request, sendAnew, withPeople } from './road'
+import { followSteps, halt, needsOthers, type Request, sendAnew, tellReaders, withPeople } from './road'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps } from './tables'
 
 const MOST_PICTURES = 9
@@ -77,7 +77,10 @@ export function saveRequest(call: Booker, sent: SentRequest, before?: Request) {
   const keptAsDraft = sent.status === DRAFT || (sent.status === undefined && before?.state === REQUEST_STATE.draft)
   if (keptAsDraft) halt(records, id, REQUEST_STATE.draft)
   else if (state === REQUEST_STATE.draft) sendAnew(records, withPeople(records, saved))
-  else if (state === REQUEST_STATE.open) followSteps(records, id)
+  else if (state === REQUEST_STATE.open) {
+    followSteps(records, id)
+    tellReaders(records, id)
+  }
   // The refusal has gone with its approver.
   else if (otherApprovers) halt(records, id, REQUEST_STATE.withdrawn)
   return id

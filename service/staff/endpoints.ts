@@ -1,11 +1,12 @@
 import { clock } from '../core/clock'
+import { collected } from '../core/collected'
 import { done, endpoint, found, rows, writing } from '../core/endpoints'
 import { flag, given, id, ignored, optional, refuse, required, text, type Values, whole } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { newPassword, type Password } from '../core/passwords'
 import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
 import { type Account, Accounts } from '../core/session'
-import { anyHas } from '../core/store'
+import { anyHas, type Records } from '../core/store'
 import { endSignIns, TAKEN_BACK, typedOver } from '../sign-in/identity'
 import { accountInReach, refuseGranting } from './reach'
 import { Departments } from './tables'
@@ -17,6 +18,16 @@ const form = {
   password_c: text(),
   role_id: id('角色'),
 }
+
+/** Tells of what would wait for somebody in vain; each area does so in a file `waiting-work.ts`. */
+export type WaitingWork = (records: Records, user_id: number) => string
+
+const waitingFor = (records: Records, user_id: number) =>
+  collected<WaitingWork>('waiting-work.ts')
+    .map((tell) => tell(records, user_id))
+    .filter(Boolean)
+    .map((text) => `。${text}`)
+    .join('')
 
 function checkForm(call: Holder, sent: Values<typeof form> & { depart_id?: number }, before?: Account) {
   const { records } = call
@@ -120,6 +131,7 @@ export default {
         ...(password.typed && { password: password.hashFor(sent.user_name, sent.mobile_phone ?? before.mobile_phone) }),
       })!
       if (password.typed) endSignIns(call.service, account, app_token)
+      if (before.is_enabled && !account.is_enabled) return done(`修改成功${waitingFor(call.records, user_id)}`)
       return done(isOwn && otherNumber && before.phone_proved ? '修改成功，请用新手机号重设一次密码' : '修改成功')
     },
   ),
@@ -134,7 +146,7 @@ export default {
       const account = call.records.change(Accounts, user_id, { is_enabled, ...(!is_enabled && TAKEN_BACK) })!
       // A lost phone stays shut out when its owner is let in again.
       if (!is_enabled) endSignIns(call.service, account)
-      return done(is_enabled ? '已恢复' : '已停用')
+      return done(is_enabled ? '已恢复' : `已停用${waitingFor(call.records, user_id)}`)
     },
   ),
 }

@@ -1,4 +1,5 @@
 // The fields of the request forms: what they start with, how a stored request fills them, what is checked and what is sent.
+import { watch } from 'vue'
 import type { Check } from '@/app/controls/form/checks'
 import { askService } from '@/app/shell/request'
 import {
@@ -7,6 +8,7 @@ import {
   costTotal,
   type LastOrderRow,
   leaveCode,
+  leaveDays,
   ordersTotal,
   type Person,
   REQUEST_KIND,
@@ -83,6 +85,15 @@ export function fromRequest({ audit, read, qj_type, bx_type_list, extend_info }:
     orders: [...(extend_info.orders ?? [])],
   }
 }
+
+/** The days of a leave follow its times, until somebody types others. */
+export const proposeDays = (form: RequestForm) =>
+  watch(
+    () => leaveDays(form.start_time, form.end_time),
+    (days, before) => {
+      if (days && (!Number(form.day) || Number(form.day) === before)) form.day = String(days)
+    },
+  )
 
 /** A new request and a draft go to their approvers with the save. A withdrawn one is only saved: it is sent again from its list. */
 export const isUnsent = (editing: boolean, request?: ApprovalRequest) => !editing || !!request?.status
