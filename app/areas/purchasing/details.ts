@@ -1,10 +1,11 @@
 // The pages that show one purchase order: what each says of a line, and its groups of facts.
 import { dotted, type Facts, some } from '@/app/controls/card/facts'
 import { nameIn } from '@/app/controls/form/choices'
-import { money } from '@/contract/money'
+import { money, toFen } from '@/contract/money'
 import {
   ARRIVES,
   INVOICE_TYPES,
+  PURCHASE_PAY,
   PURCHASE_STATE,
   PURCHASE_TAGS,
   PURCHASE_TYPES,
@@ -31,7 +32,12 @@ const parts = (order: PurchaseDetail): Facts => ({
   税额: some(order.tax) && `${money(order.tax)}（${order.tax_rate}%）`,
   运费: some(order.shipping_fee),
 })
-const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: order.suppliers_pay_name })
+
+/** How it is paid; one that was owed and has been settled since says so. */
+const paymentOf = ({ pay_type, state, arrears_price, suppliers_pay_name }: PurchaseDetail) =>
+  pay_type === PURCHASE_PAY.owed && state === PURCHASE_STATE.arrived && !toFen(arrears_price) ? '已结清' : suppliers_pay_name
+
+const costs = (order: PurchaseDetail): Facts => ({ ...parts(order), 小计: money(order.totalAmount), 支付方式: paymentOf(order) })
 
 /** An order is done once its goods are in, but finance may still have to check their arrival. */
 export const arrivalTag = ({ state, arrival_status }: PurchaseDetail): State | undefined =>
@@ -119,7 +125,7 @@ export const DETAILS: Record<DetailsKind, Details> = {
     heading: '采购入库单审核信息',
     remark: (line) => dotted(warehouse(line), line.zekou_price === '100' && '折扣 100%', returnsOf(line)),
     groups: (order) => ({
-      结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: order.suppliers_pay_name },
+      结算: { ...parts(order), 订单总额: money(order.totalAmount), 付款方式: paymentOf(order) },
       供货商信息: supplier(order),
       订单信息: { 备注: order.purchase_note, 采购入库单申请人: order.salesman, 开单时间: order.add_time, 审核状态: order.arrival_status },
     }),

@@ -69,7 +69,7 @@ export interface FilterListSettings<T> {
   /** a row that is read again, with the marks that the screen has put on it since; without it ticks stay */
   keep?: PagedListSettings<T>['keep']
   /** what the line under the rows says, where the usual words don't do */
-  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'loading'> & { empty?: string }
+  footer?: Pick<PagedListSettings<T>, 'more' | 'end' | 'loading'> & { empty?: string | (() => string) }
   /** false: nothing loads until a filter is set or `reset` is called */
   firstLoad?: boolean
 }
@@ -130,7 +130,13 @@ export function useFilterList<T>({
       return Array.isArray(reply.data) ? { ...reply, data: reply.data.map(mark) } : reply
     }
     const words = { empty: '没有更多数据', ...footer, ...own.footer }
-    return usePagedList<T>(load, { id, keep, size: whole ? Infinity : limit, ...words, empty: () => notFound() || words.empty })
+    return usePagedList<T>(load, {
+      id,
+      keep,
+      size: whole ? Infinity : limit,
+      ...words,
+      empty: () => notFound() || (typeof words.empty === 'function' ? words.empty() : words.empty),
+    })
   }
   const panes = tabs.length ? tabs.map(usePane) : [usePane({})]
   /** Who looks for something wants to know that it isn't there, and not that there are no rows yet. */

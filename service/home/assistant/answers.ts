@@ -3,6 +3,7 @@ import { grouped } from '@/contract/money'
 import type { WorkbenchRecord } from '@/contract/home'
 import { lackOf } from '../../core/rights'
 import { asksWhatWeOwe, DEBT } from './debts'
+import { TO_DO } from './reviews'
 
 type Answer = (figures: WorkbenchRecord) => string
 
@@ -48,7 +49,7 @@ const COUNTS: Topic[] = [
     (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`,
   ],
   [/发货|待发/, (f) => `等待发货的有线下订单 **${f.offline_wait_send}** 单、线上订单 **${f.wait_send}** 单。`],
-  [/审批|待办|待处理/, (f) => `有 **${f.audit_number}** 项审批等您处理，${f.read_number} 项抄送未读。`],
+  [TO_DO, (f) => `有 **${f.audit_number}** 项审批等您处理，${f.read_number} 项抄送未读。`],
 ]
 
 const UNKNOWN = '这个问题我还答不上来。我知道今天和本月的订单、销售、欠款、库存和待办，也能告诉您某个功能在哪里。'
@@ -58,9 +59,11 @@ interface Known {
   leads: boolean
   /** how those stand whose debt is asked for by name */
   debt?: string
+  /** what waits for finance */
+  reviews?: string
 }
 
-export function answer(question: string, record: WorkbenchRecord, { leads, debt }: Known): string {
+export function answer(question: string, record: WorkbenchRecord, { leads, debt, reviews }: Known): string {
   const figures = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, grouped(value)]))
   const asked = (topics: Topic[]) => topics.filter(([words]) => words.test(question))
   const monthly = asked(MONTHLY)
@@ -72,6 +75,7 @@ export function answer(question: string, record: WorkbenchRecord, { leads, debt 
     ...(monthly.length && !hidden && OTHER_TIME.test(question) ? [ONLY_THIS_MONTH] : []),
     ...told(monthly),
     ...asked(COUNTS).map(([, text]) => text(figures)),
+    ...(reviews ? [reviews] : []),
     ...(hidden && (others.length || monthly.length) ? [`金额不能告诉您。${lackOf('reports.read')}`] : []),
   ]
   return fitting.join('\n\n') || (leads ? '您要找的可能在这里：' : UNKNOWN)

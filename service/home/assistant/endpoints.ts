@@ -4,6 +4,7 @@ import { id, required, text, whole } from '@/service/core/fields'
 import { workbenchFigures } from '../figures'
 import { answer } from './answers'
 import { debtOfNamed } from './debts'
+import { reviewsFor, TO_DO } from './reviews'
 import { ChatMessages } from './tables'
 
 export default {
@@ -12,7 +13,8 @@ export default {
     const say = (type: 0 | 1, said: string) =>
       records.add(ChatMessages, { user_id: account.user_id, type, content: said, add_time: clock.now() })
     const { id: question_id } = say(1, content)
-    const said = answer(content, workbenchFigures(call), { leads: leads > 0, debt: debtOfNamed(records, content) })
+    const known = { leads: leads > 0, debt: debtOfNamed(records, content), reviews: TO_DO.test(content) ? reviewsFor(call) : '' }
+    const said = answer(content, workbenchFigures(call), known)
     return found({ ...say(0, said), question_id })
   }),
 
