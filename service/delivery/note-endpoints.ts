@@ -1,4 +1,4 @@
-import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPPED_ORDER, SHIPPING_KIND } from '@/contract/delivery'
+import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPMENT, SHIPPED_ORDER, SHIPPING_KIND } from '@/contract/delivery'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, yuan } from '@/contract/money'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
@@ -7,7 +7,7 @@ import { soldLinesOf } from '../books/sold-lines'
 import { Warehouses } from '../books/tables/stock'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import { Accounts, companyOf } from '../core/session'
 import { anyHas } from '../core/store'
 import { needDriver } from './points'
@@ -77,7 +77,8 @@ export default {
   '/api/shipping/city_order_list': endpoint('delivery.read', { page: paging(), key: text('关键字') }, ({ page, key }, call) => {
     const any = anyHas(key, 'order_sn', 'invoice_no', 'consignee', 'shipping_name')
     // What is still to be delivered comes first.
-    const notes = call.records.find(DeliveryNotes, { where: { shipping_type, any }, order: ['status', '-add_time', '-id'], ...page })
+    const groups = [SHIPMENT.shipped, { not: SHIPMENT.shipped }].map((status) => ({ shipping_type, any, status }))
+    const notes = findInTurn(call.records, DeliveryNotes, groups, { order: ['-add_time', '-id'], ...page })
     return rows(sameCityOrders(call, notes))
   }),
 
