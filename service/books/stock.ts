@@ -243,6 +243,15 @@ export function receiveStock(call: Booker, bill: Bill, { wid, gid, goods_attr, g
   return { ...movement, lot_id }
 }
 
+const ARRIVALS: BillKind[] = ['purchaseOrder', 'warehousing', 'repairStockIn']
+
+/** What one cost at the last arrival that is still in the books; 0 where there is none. */
+function lastPriceOf(records: Records, stock_id: number) {
+  const moves = records.find(StockMovements, { where: { stock_id, bill_kind: ARRIVALS }, order: ['-id'], limit: 50 })
+  const undone = new Set(moves.map(({ undoes }) => undoes))
+  return moves.find(({ id, undoes, value }) => !undoes && !undone.has(id) && value > 0)?.price ?? 0
+}
+
 /** Moves goods to another warehouse. They keep their value and their batch numbers. Returns the movement that brought them. */
 export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omit<Move, 'value'> & { to_wid: number }): StockMovement {
   const { records } = call
@@ -293,6 +302,7 @@ export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: B
         },
       )
       given = -back.value
+      if (!as && ARRIVALS.includes(bill.kind)) records.change(StockRows, stock_id, { last_price: lastPriceOf(records, stock_id) })
       return back
     })
 }

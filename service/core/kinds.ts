@@ -20,6 +20,8 @@ export interface Kind<T = object, Id extends string = string, Column extends str
   called: Partial<Record<string, [kind: Kind, name: string]>>
   /** texts of several pages: a list has the beginning of each, the record alone has it whole */
   long: string[]
+  /** columns with names as they were, each with the condition that a word is in what those things are called by now */
+  present: Partial<Record<string, (word: string) => object>>
   /** people decide about such records: their edits are counted (`revisions.ts`) */
   reviewed: boolean
   /** lines of documents: the specification that one names by its `goods_attr` is never deleted */
@@ -37,6 +39,7 @@ interface Layout<Id, Column extends string> {
   /** each names the columns that a list filters by, then the one it sorts by */
   indexes?: NoInfer<Column | 'id'>[][]
   called?: { [Id in Column]?: [kind: Kind, name: NoInfer<Column>] }
+  present?: { [Name in Column]?: (word: string) => object }
   firstId?: number
   reviewed?: boolean
   namesGoods?: boolean
@@ -62,6 +65,7 @@ export const kind =
       indexes: [],
       called: {},
       long: [],
+      present: {},
       reviewed: false,
       namesGoods: false,
       firstId: 1,

@@ -428,6 +428,10 @@ export class Records<Also = unknown> {
         const [condition, values] = this.condition(other, { [other.named!]: { has: word } })
         ways.push([`${this.column(kind, id)} IN (SELECT id FROM ${other.name} WHERE ${condition})`, ...values])
       }
+      for (const name of names) {
+        const [condition, values] = this.condition(kind, kind.present[name]?.(word), true)
+        if (kind.present[name]) ways.push([condition, ...values])
+      }
       return [`(${ways.map(([sql]) => sql).join(' OR ')})`, ...ways.flatMap(([, ...values]) => values)]
     })
   }

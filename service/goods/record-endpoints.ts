@@ -117,7 +117,8 @@ export default {
   '/api/goods/goods_info': endpoint('goods.read', { goods_id: id() }, ({ goods_id }, { records }) => {
     const goods = goodsOf(records, goods_id)
     const variants = records.find(Variants, { where: { goods_id }, order: ['id'] })
-    return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants) })
+    const on_order = onOrder(records, { goods_id })
+    return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants), on_order })
   }),
 
   '/api/goods/goods_attr_info': endpoint('anyone', { goods_id: id() }, ({ goods_id }, { records }) => {
@@ -154,6 +155,7 @@ export default {
       for (const key of GRADE_PRICE_KEYS) delete sent[key]
       const changes: Partial<Goods> = { ...given({ ...sent, supplier_cat_id }), grade_prices: prices }
       if (changes.unit === '') changes.unit = '个'
+      if (before && before.goods_name !== sent.goods_name) changes.renamed = 1
       if (
         before &&
         changes.unit &&

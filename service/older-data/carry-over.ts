@@ -16,6 +16,7 @@ import { type AccountChoice, findAccount } from '../books/money'
 import { billKey, changeDocument, type DocumentKey, entriesOn, findDocument, openOf, orderKey, partyOf } from '../books/settlement'
 import { customer, SIDES, supplier } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
+import { GoodsItems } from '../books/tables/goods'
 import { MoneyLedger } from '../books/tables/money'
 import { Customers, Suppliers } from '../books/tables/parties'
 import { ReceiptForms, type Settlement, Settlements } from '../books/tables/settlement'
@@ -171,6 +172,18 @@ function markTakenBack(records: Records) {
     if (taken_back === undefined && more.startsWith('入库未通过')) records.change(PurchaseOrders, id, { taken_back: 1 })
 }
 
+/** Searches look for the present name where documents know goods by another. */
+function markRenamed(records: Records) {
+  for (const lines of ['sales_lines', 'purchase_lines'])
+    for (const { id } of records.select<{ id: number }>({
+      columns: 'DISTINCT goods.id',
+      from: `goods JOIN ${lines} AS lines ON lines.goods_id = goods.id AND lines.company = goods.company`,
+      where: [["json_extract(lines.data, '$.goods_name') <> goods.goods_name"]],
+      order: 'goods.id',
+    }))
+      records.change(GoodsItems, id, { renamed: 1 })
+}
+
 /** A single bottle that came back used to make a return of the whole shipment. */
 function recountReturned(records: Records) {
   for (const { order_type, order_id } of records.find(DeliveryNotes, { where: { status: SHIPMENT.returned } }))
@@ -187,6 +200,7 @@ export function carryOver(call: Booker) {
   dateExpenses(records)
   markTakenBack(records)
   recountReturned(records)
+  markRenamed(records)
   if (records.count(TradeLines, { head: null })) markHeads(records)
   joinBooks(call)
   const oldest = records.first(Settlements, {}, ['id'])

@@ -2,6 +2,7 @@
 import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { placeOf } from '../books/stock'
+import { goodsHeld } from '../books/tables/goods'
 import { StockRows } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
@@ -63,7 +64,7 @@ export default {
           ['purchase_orders.status = ?', PURCHASE_STATE.arrived],
           ...tests.filter(([, wanted]) => wanted),
           ...wordsHeld(sent.order_sn, 'purchase_orders.order_sn'),
-          ...wordsHeld(sent.goods_name, 'goods_name', 'attr_value'),
+          ...goodsHeld(records, 'purchase_lines', sent.goods_name, 'purchase_lines.goods_name', 'attr_value'),
           ...wordsHeld(sent.goods_attr, 'attr_value'),
           [`${LEFT} > 0`],
         ],

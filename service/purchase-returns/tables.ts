@@ -2,8 +2,9 @@ import type { ChangeWish, Decision } from '@/contract/books'
 import type { ReturnBillState, SupplierRefund } from '@/contract/purchase-returns'
 import type { Settling } from '../books/settlement'
 import { FIRST_BILL } from '../books/tables/settlement'
+import { renamedTo } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
-import { kind } from '../core/store'
+import { among, kind } from '../core/store'
 import type { BillLine } from '../sales-returns/tables'
 
 /** So many of one line of an arrived order go back. It is booked on that order. */
@@ -91,6 +92,7 @@ export const PurchaseReturnBills = kind<ReturnBill>('purchase_return_bills')({
     open: 'whole',
   },
   called: { suppliers_id: [Suppliers, 'suppliers_name'] },
+  present: { goods_names: (word) => ({ id: among(PurchaseReturnLines, 'bill_id', renamedTo(word)) }) },
   indexes: [['status', 'add_time'], ['apply_edit', 'add_time'], ['suppliers_id', 'add_time', 'id', 'open'], ['add_time']],
 })
 

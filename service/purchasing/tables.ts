@@ -1,8 +1,9 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { PurchaseState, PurchaseTerms } from '@/contract/purchasing'
 import type { Settling } from '../books/settlement'
+import { renamedTo } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
-import { kind } from '../core/store'
+import { among, kind } from '../core/store'
 
 /** What the company buys from a supplier. Amounts are fen; `order_amount` is lines, tax and freight. */
 export interface PurchaseOrder extends PurchaseTerms, Settling {
@@ -67,6 +68,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     apply_edit: 'whole',
   },
   called: { suppliers_id: [Suppliers, 'suppliers_name'] },
+  present: { goods_names: (word) => ({ id: among(PurchaseLines, 'order_id', renamedTo(word)) }) },
   indexes: [
     ['status', 'add_time', 'id', 'order_sn', 'goods_names'],
     ['suppliers_id', 'add_time', 'id', 'open', 'status'],
@@ -148,5 +150,6 @@ export const PurchaseResets = kind<PurchaseReset>('purchase_resets')({
     add_time: 'text',
   },
   called: { suppliers_id: [Suppliers, 'suppliers_name'] },
+  present: { goods_names: (word) => ({ order_id: among(PurchaseLines, 'order_id', renamedTo(word)) }) },
   indexes: [['status', 'add_time'], ['order_id']],
 })

@@ -15,13 +15,13 @@ import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import type { Records } from '../core/store'
+import { among, type Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { markReceived, recordShipment } from '../delivery/shipments'
 import { CustomerPrices } from '../goods/tables'
 import { linesOf } from './lines'
 import { charge, dueOf, holdLines, shipLines, standingIn } from './sale'
-import { type SalesOrder, SalesOrders } from './tables'
+import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
 
@@ -71,6 +71,18 @@ export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   return orderOf(records, id)
 }
 
+/** What the customer paid last is what the newest order asks that is still in the books. */
+function forgetPrices(records: Records, { id, customer_id }: SalesOrder) {
+  const order_id = among(SalesOrders, 'id', { customer_id, order_status: { above: ORDER_STATE.waits } })
+  for (const { goods_attr } of linesOf(records, id)) {
+    const known = records.first(CustomerPrices, { customer_id, goods_attr })
+    const sold = records.find(SalesLines, { where: { customer_id, goods_attr, order_id }, order: ['-id'], limit: 20 })
+    const last = sold.find(({ isgift }) => !isgift)
+    if (known && last) records.change(CustomerPrices, known.id, { price: lineAmount(1, last.price, last.rate) })
+    else if (known) records.remove(CustomerPrices, known.id)
+  }
+}
+
 /** Takes a sale back out of the books, before the order is changed. Only what a receipt form collected on it stays settled. */
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
@@ -79,6 +91,7 @@ export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const settled = orderOf(records, id).settled - paid_at_once
   records.change(SalesOrders, id, { order_status: ORDER_STATE.waits, settled, paid_at_once: 0, open: 0 })
   unbook(call, billOf(order), '销售单修改')
+  forgetPrices(records, order)
   fitDiscount(call, findDocument(records, 'customer', orderKey(order))!)
   return orderOf(records, id)
 }

@@ -1,8 +1,9 @@
 import type { ChangeWish, Decision } from '@/contract/books'
 import type { OrderState, OrderTerms } from '@/contract/sales-orders'
 import type { Settling } from '../books/settlement'
+import { renamedTo } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
-import { kind } from '../core/store'
+import { among, kind } from '../core/store'
 
 /** A staff-entered sales order. Amounts are fen; `order_amount` is lines and freight. */
 export interface SalesOrder extends OrderTerms, Settling {
@@ -59,6 +60,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     pay_period: 'text',
   },
   called: { customer_id: [Customers, 'customer_name'] },
+  present: { goods_names: (word) => ({ id: among(SalesLines, 'order_id', renamedTo(word)) }) },
   indexes: [
     ['order_status', 'add_time'],
     ['customer_id'],
@@ -169,6 +171,7 @@ export const LineReturns = kind<LineReturn>('line_returns')({
     add_time: 'text',
   },
   called: { customer_id: [Customers, 'customer_name'] },
+  present: { goods_name: (word) => ({ line_id: among(SalesLines, 'id', renamedTo(word)) }) },
   indexes: [['line_id'], ['status'], ['order_id']],
 })
 
@@ -200,6 +203,7 @@ export const ChangeRequests = kind<ChangeRequest>('order_change_requests')({
     add_time: 'text',
   },
   called: { customer_id: [Customers, 'customer_name'] },
+  present: { goods_names: (word) => ({ order_id: among(SalesLines, 'order_id', renamedTo(word)) }) },
   indexes: [['status'], ['order_id']],
 })
 

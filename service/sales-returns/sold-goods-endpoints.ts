@@ -2,6 +2,7 @@
 import { lineAmount, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { placeOf } from '../books/stock'
+import { GoodsItems, goodsHeld } from '../books/tables/goods'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -31,7 +32,7 @@ function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wante
         left > 0 &&
         (!select_wid || line.wid === select_wid) &&
         holds(sent.order_sn, order.order_sn) &&
-        holds(sent.goods_name, line.goods_name, line.attr_value) &&
+        holds(sent.goods_name, line.goods_name, line.attr_value, records.get(GoodsItems, line.goods_id)?.goods_name ?? '') &&
         holds(sent.goods_attr, line.attr_value)
       return fits ? soldRow(records, id, order.order_sn, left, { ...line, customer_id }) : []
     }),
@@ -90,7 +91,7 @@ export default {
           [`${LEFT} > 0`],
           ...tests.filter(([, wanted]) => wanted),
           ...wordsHeld(sent.order_sn, 'sales_orders.order_sn'),
-          ...wordsHeld(sent.goods_name, value('goods_name'), value('attr_value')),
+          ...goodsHeld(records, 'sales_lines', sent.goods_name, value('goods_name'), value('attr_value')),
           ...wordsHeld(sent.goods_attr, value('attr_value')),
         ],
         order: 'sales_lines.id DESC',

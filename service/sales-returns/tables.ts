@@ -3,8 +3,9 @@ import type { BillRefund, BillState, BillTerms } from '@/contract/sales-returns'
 import type { Settling } from '../books/settlement'
 import type { Claim } from '../books/sold-lines'
 import { FIRST_BILL } from '../books/tables/settlement'
+import { renamedTo } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
-import { kind } from '../core/store'
+import { among, kind } from '../core/store'
 
 /** A sales return bill. It is a credit: `order_amount` is fen below 0, and so is `settled` once it is paid back or set off. */
 export interface ReturnBill extends BillTerms, Settling {
@@ -54,6 +55,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
     open: 'whole',
   },
   called: { customer_id: [Customers, 'customer_name'] },
+  present: { goods_names: (word) => ({ id: among(BillLines, 'bill_id', renamedTo(word)) }) },
   indexes: [
     ['status'],
     ['status', 'add_time'],

@@ -108,6 +108,8 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
 
 interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
   title: string
+  /** what follows from it */
+  content?: string
   placeholder: string
   /** the name so far, and what colleagues have made of it by then: `...valueOf(row, ({ name }) => name)` */
   text?: string
@@ -120,8 +122,8 @@ interface NameQuestion extends Pick<AfterSave, 'stored' | 'message'> {
 
 /** Adds or renames what has only a name: asks until the service takes it or the user turns back. True when it is stored. */
 export function askName(question: NameQuestion): Promise<boolean> {
-  const { title, placeholder, text, now, missing = placeholder, confirmText } = question
+  const { title, content, placeholder, text, now, missing = placeholder, confirmText } = question
   const send = async (typed: string) => tellOutcome(await question.send(typed.trim().replace(/\s+/g, ' ')), question)
   const check = (typed: string) => !typed.trim() && missing
-  return askThenSend({ title, input: placeholder, text, now, confirmText, line: true, check }, send)
+  return askThenSend({ title, content, input: placeholder, text, now, confirmText, line: true, check }, send)
 }

@@ -1,6 +1,6 @@
 // What the books count: goods and their specifications.
 import type { GoodsBase } from '@/contract/goods'
-import { kind } from '../../core/store'
+import { among, held, kind, type Records, type Sql, wordsOf } from '../../core/store'
 
 /** A unit that holds `unit_ratio` base units; `unit_price` in fen. */
 export interface Unit {
@@ -17,6 +17,8 @@ export interface Goods extends GoodsBase {
   shop_price: number
   in_price: number
   market_price: number
+  /** documents know it by an earlier name */
+  renamed?: 1
   /** for customers of grade 1 to 9; 0 where a grade has no price of its own */
   grade_prices: number[]
 }
@@ -44,6 +46,7 @@ export const GoodsItems = kind<Goods>('goods')({
     promote_end_date: 'text',
     goods_nature: 'text',
     warn_number: 'whole',
+    renamed: 'whole',
   },
   // The first holds whatever searches ask for, so that they need not read the records themselves.
   indexes: [
@@ -66,6 +69,7 @@ export const GoodsItems = kind<Goods>('goods')({
     ['brand_id'],
     ['suppliers_id'],
     ['goods_sn'],
+    ['renamed', 'goods_name'],
   ],
 })
 
@@ -99,6 +103,20 @@ export const Variants = kind<Variant>('variants')({
   columns: { goods_id: 'whole', merchant_number: 'text', product_sn: 'text', attr_value: 'text' },
   indexes: [['goods_id', 'attr_value', 'product_sn'], ['merchant_number'], ['product_sn']],
 })
+
+/** For lines of documents: their goods have another name by now, which holds the word. */
+export const renamedTo = (word: string) => ({
+  goods_attr: among(Variants, 'goods_attr_id', { goods_id: among(GoodsItems, 'goods_id', { renamed: 1, goods_name: { has: word } }) }),
+})
+
+/** The same for the lines of a joined query: each word of the text is in one of these columns, or in the present name. */
+export const goodsHeld = ({ company }: Records, lines: string, text: string, ...columns: string[]) =>
+  wordsOf(text).map((word): Sql => {
+    const [then, ...values] = held(word, ...columns)
+    const [now, ...present] = held(word, 'goods.goods_name')
+    const renamed = `SELECT goods.id FROM goods WHERE goods.company = ? AND goods.renamed = 1 AND ${now}`
+    return [`(${then} OR ${lines}.goods_id IN (${renamed}))`, ...values, company!, ...present]
+  })
 
 /** Fen that one costs to buy: the price of its own product, else that of the goods. */
 export const purchasePrice = (goods: Pick<Goods, 'in_price'>, variant?: Pick<Variant, 'in_price' | 'cost_price'>) =>
