@@ -35,9 +35,9 @@ const namedSale = (sold_id: number) => ({ type: sold_id < FIRST_LINE ? SETTLED_T
 
 function readLine(records: Records, sent: SentLine, place: string, customer_id: number, kept?: BillLine): NewLine {
   // The shelf that they were sold from may have gone with its warehouse.
-  const from = kept ?? records.get(SalesLines, Number(sent.oog_id) || 0)
   const sent_id = Number(sent.id) || 0
-  const row = records.get(StockRows, from?.stock_id === sent_id ? shelfOf(records, sent_id, from.goods_id, from.goods_attr) : sent_id)
+  const sort = kept || Number(sent.oog_id) ? records.get(Variants, Number(sent.goods_attr) || 0) : undefined
+  const row = records.get(StockRows, sort ? shelfOf(records, sent_id, sort.goods_id, sort.goods_attr_id) : sent_id)
   const goods = row && records.get(GoodsItems, row.gid)
   const variant = row && records.get(Variants, row.goods_attr)
   if (!row || !goods || !variant) return refuse(`${place}没有选择商品`)
