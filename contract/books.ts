@@ -41,11 +41,10 @@ const KINDS = {
   count: { name: '盘点', stock: 17 },
   repairStockIn: { name: '维修入库', stock: 18 },
 
-  receiptForm: { name: '收款' },
-  paymentForm: { name: '付款' },
+  receiptForm: { name: '收款', loose: true },
+  paymentForm: { name: '付款', loose: true },
   customerPayment: { name: '客户付款', loose: true },
   supplierPayment: { name: '供货商付款', loose: true },
-  setOff: { name: '冲抵往来' },
   discount: { name: '折扣调整' },
   openingDebt: { name: '期初欠款', loose: true },
   expense: { name: '费用', loose: true },

@@ -13,6 +13,11 @@ export interface SeenDebt {
   waiting_price: string
 }
 
+/** How much of the forms that are passed their documents no longer need, as finance was told. A yuan text. */
+export interface SeenSurplus {
+  surplus_price: string
+}
+
 /** An open document of either side with all its terms. */
 export interface ListedDocument extends Omit<OpenDocument, 'type'> {
   type: number

@@ -90,7 +90,7 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
 
   ask('/api/order/back_order', { back_list: `${line!.id}_2_20_5_${row.wid}_1` })
   ask('/api/order/confirm_back', { id: line!.id, status: '2' })
-  expect([changes(), open()]).toMatchObject([{ debt: -40, y_money: -40, offline_money: 0, stock: 2 }, [[order, '-40.00']]])
+  expect([changes(), open()]).toMatchObject([{ debt: -40, y_money: -40, offline_money: 0, stock: 2 }, []])
   expect(ask('/api/custom/get_user_info', { customer_id })).toMatchObject({ m_money: '60.00', l_order_money: '100.00', total_order: 1 })
 
   const total = (path: `/api/warehouse/search_${'' | 'out_'}list`, page = 1): number => {
@@ -99,27 +99,26 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   }
   expect(total('/api/warehouse/search_list') - total('/api/warehouse/search_out_list')).toBe(row.goods_number - 3)
 
-  // The credit pays a part of the next order.
+  // What he has with us pays a part of the next order.
   const next = sell(3)
   expect(open()).toEqual([[next, '20.00']])
   expect(collect(20, { pay_list: `${next}_20`, total_pay_price: 20 })).toBe(1)
   expect([changes(), open()]).toMatchObject([{ debt: 40, till: 20 }, []])
 })
 
-test('a payment pays loose debt, then the oldest orders, and leaves to a form what it holds', () => {
+test('a payment pays loose debt, then the oldest orders, and a form that waited for them pays the next ones', () => {
   const { admin, customer_id, sell, open, pay } = openShop()
   bookArrears(admin, { kind: 'openingDebt', id: 0, sn: '' }, customer_id, 3000)
-  const [held, second, third] = [sell(1), sell(2), sell(3)]
-  const form = admin.ask('/api/order/add_edit_cash_form', { pay_list: `${held}_20` })
+  const [first, second, third] = [sell(1), sell(2), sell(3)]
+  const form = admin.ask('/api/order/add_edit_cash_form', { pay_list: `${first}_20` })
   pay(80)
   expect(open()).toEqual([
-    [held, '20.00'],
-    [third, '50.00'],
+    [second, '10.00'],
+    [third, '60.00'],
   ])
-  expect(admin.ask('/api/order/order_detail', { order_id: second }).confirm_pay).toBe(1)
-  pay(65)
-  admin.ask('/api/order/cash_form_audit', { id: form.id, status: '-1' })
-  expect(open()).toEqual([[held, '5.00']])
+  expect(admin.ask('/api/order/order_detail', { order_id: first }).confirm_pay).toBe(1)
+  admin.ask('/api/order/cash_form_audit', { id: form.id, status: '1' })
+  expect(open()).toEqual([[third, '50.00']])
 })
 
 test('money goes back to the account that it came to, whatever that is called by now', () => {
@@ -227,10 +226,13 @@ test('suppliers are paid by forms and by plain payments, as customers pay', () =
   reverseForm(admin, 'supplier', form)
   expect(balancesOf(records)).toEqual(before)
 
-  const ahead = passed(12_000, { total_pay_price: 15_000 })
+  const ahead = passed(12_000, { total_pay_price: 15_000, purpose: 'advance' })
+  expect(standingOf(records, supplier(suppliers_id))).toMatchObject({ arrears: 13_000, advance: 3000 })
   passed(3000, { purpose: 'fromAdvance' })
-  expect(standingOf(records, supplier(suppliers_id))).toMatchObject({ arrears: 10_000, advance: 0 })
-  expect(() => admin.service.store.transaction(() => reverseForm(admin, 'supplier', ahead))).toThrow('供货商的预付余额不足')
+  // What was paid ahead and used since is owed again.
+  reverseForm(admin, 'supplier', ahead)
+  expect([standingOf(records, supplier(suppliers_id)), open()]).toMatchObject([{ arrears: 25_000, advance: 0 }, [20_000, 5000]])
+  passed(15_000, {})
 
   paySupplier(admin, suppliers_id, { price: 5500, discount_price: 500, pay_name: '现金', orders: [second] })
   expect([open(), records.need(PurchaseOrders, second).open]).toEqual([[4000], 0])

@@ -50,15 +50,15 @@ test('a bill settles the sale that it gives back, and only what was paid is left
   expect([before - till(), customer().arrears, open()]).toEqual([25_000, 0, []])
 })
 
-test('a credit pays the next sale by itself, and leaves it when the return is opened again', () => {
+test('what came back pays the next sale by itself, and is owed again when the return is opened', () => {
   const { line } = sell()
   collect(310)
   const bill = bringBack(line, SET_OFF)
-  expect(open()).toEqual([-31_000])
+  expect([customer().arrears, open()]).toEqual([-31_000, []])
   sell(20)
   expect(open()).toEqual([31_000])
   reopenBill(bill)
-  expect([customer().arrears, open()]).toEqual([62_000, [62_000]])
+  expect([customer().arrears, open()]).toEqual([62_000, [31_000, 31_000]])
 })
 
 test('a supplier who has to pay back is paid less for the next purchase', () => {

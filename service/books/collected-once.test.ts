@@ -38,11 +38,14 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
   expect([covered, customer().arrears]).toMatchObject([{ status: -1, data: { waiting_price: '110.00' } }, 11_000])
   expect([pay(110, covered.data as object).status, customer().arrears]).toEqual([1, 0])
 
-  // The form would now collect what is no longer owed.
+  // The form has collected what is no longer owed: whoever passes it hears so, and all of it is booked.
   const { id } = records.first(ReceiptForms)!
-  expect(ask('/api/order/cash_form_audit', { id, status: '1' }).msg).toContain('只剩0.00')
-  ok('order/cash_form_audit', { id, status: '-1' })
-  expect([customer().arrears, open()]).toEqual([0, []])
+  const decide = (seen: object) => ask('/api/order/cash_form_audit', { id, status: '1', ...seen })
+  const question = decide({ surplus_price: '0.00' })
+  expect([question, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('多收的¥110.00记为客户的余款') }, 0])
+  expect([decide(question.data as object).status, customer().arrears, open()]).toEqual([1, -11_000, []])
+  sell(goods(10, 31))
+  expect([customer().arrears, open()]).toEqual([20_000, [20_000]])
 })
 
 test('what a form collects beyond its documents pays an opening debt first', () => {
@@ -51,7 +54,7 @@ test('what a form collects beyond its documents pays an opening debt first', () 
   ok('beginning/beginning_receivable_audit', { id: opening, status: '1' })
   const before = { ...customer() }
   ok('order/add_edit_cash_form', { pay_list: `${id}_310`, pay_type: 'cash', total_pay_price: 380, no_audit: 1 })
-  expect(customer()).toMatchObject({ arrears: 0, loose: 0, advance: 2000 })
+  expect(customer()).toMatchObject({ arrears: -2000, loose: -2000, advance: 0 })
   ok('order/rollback_cash_form', { id: records.first(ReceiptForms)!.id })
   expect(customer()).toMatchObject({ arrears: before.arrears, loose: before.loose, advance: 0 })
 })

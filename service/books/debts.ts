@@ -2,6 +2,7 @@
 import { BILL_KINDS, type Side } from '@/contract/books'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
 import { setOff } from './loose'
 import { bookMoney } from './money'
@@ -14,14 +15,18 @@ type Remarks = Partial<Pick<DebtEntry, 'reason' | 'note'>>
 /** Fen. A greater debt could not be typed into its payment. */
 const MOST_OWED = 1e14 - 1
 
+/** What of an entry stands on no document. Earlier versions told it by the kind alone. */
+const looseIn = ({ loose, amount, bill_kind }: Pick<DebtEntry, 'loose' | 'amount' | 'bill_kind'>) =>
+  loose ?? (BILL_KINDS[bill_kind].loose ? amount : 0)
+
 function enter(call: Booker, bill: Bill, party: Party, change: Change) {
   const { amount, money = 0, discount = 0, advance = 0, account_id = 0, collected = 0, note = '', undoes } = change
   if (!amount && !money && !advance) return
   const { records } = call
   const { Ledger, words } = SIDES[party.side]
-  const { name, loose } = BILL_KINDS[bill.kind]
+  const loose = looseIn({ ...change, bill_kind: bill.kind })
   const before = standingOf(records, party)
-  const debts = { arrears: before.arrears + amount, advance: before.advance + advance, loose: before.loose + (loose ? amount : 0) }
+  const debts = { arrears: before.arrears + amount, advance: before.advance + advance, loose: before.loose + loose }
   if (debts.advance < 0) refuse(`${words.party}的${words.advance}余额不足`)
   if (Math.abs(debts.arrears) > Math.max(MOST_OWED, Math.abs(before.arrears))) refuse(`${words.party}的欠款金额太大`)
   changeDebts(records, party, debts)
@@ -34,11 +39,13 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
     account_id,
     discount,
     advance,
+    loose,
     collected,
-    reason: change.reason ?? name,
+    reason: change.reason ?? BILL_KINDS[bill.kind].name,
     note,
   })
-  setOff(call, party, loose ? { bill, account_id, money, discount } : undefined)
+  // Half of an undo is no time to settle anything.
+  if (!undoes) setOff(call, party)
 }
 
 /**
@@ -52,10 +59,11 @@ export const bookArrears = (call: Booker, bill: Bill, customer_id: number, amoun
 export const bookPayable = (call: Booker, bill: Bill, suppliers_id: number, amount: number, remarks: Remarks = {}) =>
   enter(call, bill, supplier(suppliers_id), { amount, ...remarks })
 
-/** The same for either side. */
-export const bookDebt = (call: Booker, bill: Bill, party: Party, amount: number) => enter(call, bill, party, { amount })
+/** The same for either side, with the part of it that stands on no document. */
+export const bookDebt = (call: Booker, bill: Bill, party: Party, amount: number, loose: number) =>
+  enter(call, bill, party, { amount, loose })
 
-type Payment = Pick<DebtEntry, 'money' | 'account_id'> & Partial<Pick<DebtEntry, 'discount' | 'advance'>> & Remarks
+export type Payment = Pick<DebtEntry, 'money' | 'account_id'> & Partial<Pick<DebtEntry, 'discount' | 'advance'>> & Remarks
 
 /**
  * Money from a customer or to a supplier: it moves on the account, and the debt falls by it. Below 0 it is paid back, and the
@@ -70,11 +78,25 @@ export function bookPayment(call: Booker, bill: Bill, party: Party, payment: Pay
   bookMoney(call, { ...bill, party_name }, account_id, SIDES[party.side].direction * money, { party: party.side, reason })
 }
 
-export function takeBackDebts(call: Booker, bill: Bill, reason: string) {
+/** Whose debts a document has booked. */
+export function partyIn(records: Records, bill: Bill): Party | undefined {
   for (const side of Object.keys(SIDES) as Side[]) {
-    for (const entry of entriesOf(call.records, SIDES[side].Ledger, bill)) {
-      const opposite = { amount: -entry.amount, money: -entry.money, discount: -entry.discount, advance: -entry.advance }
-      enter(call, bill, { side, id: entry.party_id }, { ...entry, ...opposite, reason, undoes: entry.id })
-    }
+    const [entry] = entriesOf(records, SIDES[side].Ledger, bill)
+    if (entry) return { side, id: entry.party_id }
+  }
+}
+
+/** What was let off counts anew, or below 0 no longer. `loose` is the part of the debt that stands on no document. */
+export function bookDiscount(call: Booker, { sn }: Pick<Bill, 'sn'>, party: Party, discount: number, loose = 0) {
+  const reason = discount < 0 ? '收回折扣' : '恢复折扣'
+  enter(call, { kind: 'discount', id: 0, sn }, party, { amount: -discount, discount, loose, reason, collected: 1 })
+}
+
+export function takeBackDebts(call: Booker, bill: Bill, { side, id }: Party, reason: string) {
+  for (const entry of entriesOf(call.records, SIDES[side].Ledger, bill)) {
+    // What was paid ahead may have been used since: then it is owed again.
+    const used = Math.max(0, entry.advance - standingOf(call.records, { side, id }).advance)
+    const opposite = { amount: used - entry.amount, money: -entry.money, discount: -entry.discount, advance: used - entry.advance }
+    enter(call, bill, { side, id }, { ...entry, ...opposite, loose: used - looseIn(entry), reason, undoes: entry.id })
   }
 }

@@ -2,7 +2,6 @@
 // gave.
 import { expect, test } from 'vitest'
 import { BEARER } from '@/contract/expenses'
-import { SETTLED_TYPE } from '@/contract/finance'
 import { ONLINE_STATE } from '@/contract/online-orders'
 import type { SalesReviewRow } from '@/contract/sales-orders'
 import type { SalesReturnBill } from '@/contract/sales-returns'
@@ -19,10 +18,11 @@ import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { asStored } from '../sales-returns/fixture'
 import { BillLines, ReturnBills } from '../sales-returns/tables'
 import { owner } from '../testing/people'
-import { loosen } from './loose'
+import { entriesOf } from './bills'
 import { openDocuments } from './settlement'
 import { customer as customerOf, supplier } from './sides'
-import { Suppliers } from './tables/parties'
+import { CustomerLedger } from './tables/debts'
+import { Customers, Suppliers } from './tables/parties'
 import { ReceiptForms, Settlements } from './tables/settlement'
 
 function ok<T = { id: number }>(path: string, fields: object) {
@@ -169,14 +169,30 @@ function carryOverFormer() {
   carryOver(call)
 }
 
-test('what was paid ahead in an earlier version settles what is open', () => {
-  const id = order(10)
-  collect(250)
-  pass(id)
-  loosen(call, customerOf(customerid), { type: SETTLED_TYPE.order, id })
-  expect(open()).toEqual([20_000])
-  carryOverFormer()
-  expect([customer().loose, open()]).toEqual([-5000, []])
+test('what a form brought too much, and what a bill gave back, pays the next order since an earlier version', () => {
+  const { line } = sold({ total_pay_price: '1080' })
+  const bill = records.need(ReturnBills, (backByBill(line, 10, SET_OFF), records.first(ReturnBills)!.id))
+  const form = records.first(ReceiptForms)!
+  // That version filed all of it as paid ahead, and left the credit on the bill.
+  const [entry] = entriesOf(records, CustomerLedger, { kind: 'receiptForm', id: form.id })
+  const later = records.find(CustomerLedger, { where: { party_id: customerid, id: { above: entry!.id } } })
+  for (const each of [entry!, ...later]) records.change(CustomerLedger, each.id, { balance: each.balance + 8000, loose: undefined })
+  records.change(CustomerLedger, entry!.id, { amount: -100_000, advance: 8000 })
+  const [note] = entriesOf(records, Settlements, { kind: 'salesReturnBill', id: bill.id })
+  records.change(Settlements, note!.id, { amount: -20_000 })
+  records.change(ReturnBills, bill.id, { open: -20_000 })
+  records.change(Customers, customerid, { arrears: -20_000, advance: 8000, loose: 0 })
+
+  carryOver(call)
+  expect(customer()).toMatchObject({ arrears: -28_000, advance: 0, loose: -28_000 })
+  pass(order(50))
+  expect(open()).toEqual([72_000])
+  ok('beginning/beginning_order_apply', { order_id: bill.id })
+  ok('finance/confirm_beginning_apply', { id: bill.id, audit_status: '1' })
+  ok('beginning/beginning_sale_add', asStored(records, bill.id))
+  expect(customer().arrears).toBe(92_000)
+  ok('order/rollback_cash_form', { id: form.id })
+  expect([customer().arrears, open()]).toEqual([200_000, [100_000, 100_000]])
 })
 
 test('a return bill that waits in an earlier version counts against the newest sale too', () => {

@@ -9,10 +9,11 @@ import type { Booker } from '../core/endpoints'
 import { type Field, money, optional, refuse, required, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
-import { bookPayment } from './debts'
-import { freeDocuments, spread } from './loose'
+import type { Bill } from './bills'
+import { bookPayment, type Payment } from './debts'
+import { debtsUpTo, payDocuments } from './loose'
 import { accountFor } from './money'
-import type { DocumentKey } from './settlement'
+import { type DocumentKey, openDocuments, type SettledDocument } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 
 interface SentPayment {
@@ -74,17 +75,28 @@ export function askAgain(
   }
 }
 
+/**
+ * Books what a party pays. It settles what it is meant for, then the debt that stands on no document, then the oldest documents. The rest
+ * waits in the party's pot for the next ones, and what goes into the advance for somebody to use it.
+ */
+export function settleWith(call: Booker, bill: Bill, party: Party, payment: Payment, meant: SettledDocument[] = []) {
+  const { money: paid, account_id, discount = 0, advance = 0 } = payment
+  const all = paid + discount - advance
+  const loose = Math.max(0, standingOf(call.records, party).loose)
+  const left = all - loose - payDocuments(call, party, meant, all, { bill, account_id, discount })
+  payDocuments(call, party, debtsUpTo(call.records, party, left), left, { bill, account_id, discount: meant.length ? 0 : discount })
+  bookPayment(call, bill, party, payment)
+}
+
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {
   const { records, account } = call
   const { Payments, payment: own, words } = SIDES[party.side]
   if (price < 0 || discount_price < 0) refuse('金额不能小于0')
   if (!price && !discount_price) refuse('请输入实付金额')
   const { name: party_name, loose } = standingOf(records, party)
-  // What a form holds is that form's to settle, so no discount can stand on it.
-  const left = discount_price && Math.max(0, loose + sumOf(freeDocuments(records, party), ({ open }) => open) - price)
+  const left = discount_price && Math.max(0, loose + sumOf(openDocuments(records, party), ({ open }) => open) - price)
   if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
-  const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)
   const payment_sn = sent.bill_sn || nextNumber(records, own.prefix)
   const payment = records.add(Payments, {
     party_id: party.id,
@@ -97,8 +109,9 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
     add_time: clock.now(),
   })
   const bill = { kind: own.kind, id: payment.id, sn: payment_sn, party_name }
-  if (orders.length) spread(call, party, freeDocuments(records, party).filter(isMeant), price, { bill, account_id })
-  bookPayment(call, bill, party, { money: price, account_id, discount: discount_price, note: marke })
+  const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)
+  const meant = orders.length ? openDocuments(records, party).filter(isMeant) : []
+  settleWith(call, bill, party, { money: price, account_id, discount: discount_price, note: marke }, meant)
   return payment
 }
 

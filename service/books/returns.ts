@@ -1,5 +1,5 @@
 // The money side of goods that come back. First they end what is open on their order; then they give back what was really paid on it,
-// in money or as a credit. docs/books.md has worked examples.
+// in money or as what pays the next debt. docs/books.md has worked examples.
 import type { Side } from '@/contract/books'
 import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
@@ -8,8 +8,9 @@ import type { Records } from '../core/store'
 import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
 import { discountOn } from './discounts'
+import { fitDocument } from './fitting'
 import { accountName } from './money'
-import { billKey, changeDocument, type DocumentKey, findDocument, settle, type SettledDocument } from './settlement'
+import { type DocumentKey, findDocument, settle, type SettledDocument } from './settlement'
 import { type Party, SIDES } from './sides'
 
 /** So much of a document's worth comes back. Where no line names it, what is open there is ended before money is paid back. */
@@ -26,8 +27,8 @@ export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
 
 /** Of goods that are worth so much: the discount that they take back, the money that is wanted for the rest, and what was paid at all. */
 function moneyIn(records: Records, document: SettledDocument, worth: number) {
-  const { discount, beyond } = discountOn(records, document, worth)
-  return { discountTakenBack: beyond, wanted: worth - beyond, paid: Math.max(0, document.settled - discount) }
+  const { beyond, paid } = discountOn(records, document, worth)
+  return { discountTakenBack: beyond, wanted: worth - beyond, paid }
 }
 
 /** Base units, and fen for all of them. */
@@ -130,40 +131,38 @@ export interface Refund {
   account_id: number
   /** whose goods come back, as far as that is known */
   of: Returned[]
-  /** the return is a document of its own, which bears what is left as a credit */
-  isBill?: boolean
 }
 
 /** What a return changes on each order, and in all. */
-function planOf(records: Records, side: Side, { amount, account_id, of, isBill }: Refund) {
+function planOf(records: Records, side: Side, { amount, account_id, of }: Refund) {
   const orders = of.map(({ worth, isUnnamed, ...key }) => {
     const document = findDocument(records, side, key)!
     const { discountTakenBack, wanted, paid } = moneyIn(records, document, worth)
-    const ended = isUnnamed ? Math.min(wanted, Math.max(0, document.open)) : 0
-    const paidBack = account_id ? Math.min(wanted - ended, paid) : 0
-    const open = document.open - wanted + paidBack
-    return { document, worth, discountTakenBack, paidBack, credit: isBill ? Math.min(Math.max(0, -open), wanted - paidBack) : 0 }
+    const ended = isUnnamed ? Math.min(wanted, document.open) : 0
+    return { document, worth, discountTakenBack, paidBack: account_id ? Math.min(wanted - ended, paid) : 0 }
   })
   const ofNone = amount - sumOf(of, ({ worth }) => worth)
-  const ofNonePaidBack = account_id ? ofNone : 0
   return {
     orders,
     discountTakenBack: sumOf(orders, (order) => order.discountTakenBack),
-    paidBack: ofNonePaidBack + sumOf(orders, (order) => order.paidBack),
-    credit: ofNone - ofNonePaidBack + sumOf(orders, (order) => order.credit),
+    paidBack: (account_id ? ofNone : 0) + sumOf(orders, (order) => order.paidBack),
+    // Nothing else says whose goods these were.
+    loose: account_id ? 0 : -ofNone,
   }
 }
 
-/** Sets a return off or pays it back. */
+/** Sets a return off or pays it back. What was paid for the goods and is not paid back stands on no document: it pays the next debt. */
 export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refund) {
-  const { amount, account_id, isBill } = refund
-  const { orders, discountTakenBack, paidBack, credit } = planOf(call.records, party.side, refund)
-  for (const { document, worth, ...back } of orders) {
-    const settled = back.discountTakenBack + back.paidBack + back.credit
-    settle(call, bill, document, { returned: worth, amount: -settled, let_off: -back.discountTakenBack })
-  }
-  if (isBill) changeDocument(call.records, findDocument(call.records, party.side, billKey(bill))!, { settled: credit - amount })
-  bookDebt(call, bill, party, -amount)
+  const { amount, account_id } = refund
+  const { orders, discountTakenBack, paidBack, loose } = planOf(call.records, party.side, refund)
+  for (const { document, worth, ...back } of orders)
+    settle(call, bill, document, {
+      returned: worth,
+      amount: -back.discountTakenBack - back.paidBack,
+      let_off: -back.discountTakenBack,
+    })
+  for (const { document } of orders) fitDocument(call, document, party)
+  bookDebt(call, bill, party, -amount, loose)
   bookPayment(call, bill, party, {
     money: -paidBack,
     discount: -discountTakenBack,

@@ -13,7 +13,7 @@ import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
 import { dueDays } from './due-days'
-import { type Party, SIDES, standingOf } from './sides'
+import { type Party, standingOf } from './sides'
 import { type Settlement, Settlements } from './tables/settlement'
 
 /** What such a document stores, in fen. A return bill's `order_amount` is below 0. */
@@ -22,7 +22,7 @@ export interface Settling {
   /** paid so far, less what was paid back; and what came back */
   settled: number
   returned: number
-  /** left to settle; below 0 it is a credit. 0 while the document is in no book */
+  /** left to settle; 0 while the document is in no book */
   open: number
   /** the form that waits for review with this document on it, 0 for none */
   form_id: number
@@ -38,6 +38,8 @@ interface Stored extends Settling {
   id: number
   order_sn: string
   add_time: string
+  /** paid with the sale or purchase itself */
+  paid_at_once?: number
   /** ids, comma list */
   salesman_id?: string | number
   contract_sn?: string
@@ -132,16 +134,16 @@ export const findDocument = (records: Records, side: Side, { type, id }: Documen
 export const orderNumbered = (records: Records, side: Side, order_sn: string): SettledDocument | undefined =>
   kindOf(side, SETTLED_TYPE.order).find(records, { order_sn })[0]
 
-/** What a party has open, credits too, the oldest first. With id 0 it is that of everybody on the side. */
+/** What a party has open, the oldest first. With id 0 it is that of everybody on the side. */
 export const openDocuments = (
   records: Records,
   { side, id }: Party,
   types: readonly number[] = [],
-  { open = { not: 0 }, add_time, limit }: { open?: object; add_time?: { from: string; to: string }; limit?: number } = {},
+  { add_time, limit }: { add_time?: { from: string; to: string }; limit?: number } = {},
 ): SettledDocument[] =>
   settledKinds(side)
     .filter(({ type }) => !types.length || types.includes(type))
-    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open }, limit))
+    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open: { above: 0 } }, limit))
     .sort((one, other) => (one.add_time === other.add_time ? one.id - other.id : one.add_time < other.add_time ? -1 : 1))
     .slice(0, limit)
 
@@ -188,25 +190,12 @@ export function settle(call: Booker, bill: Bill, document: SettledDocument, shar
 /** By which payments and returns know an order, on either side. */
 export const orderKey = ({ id }: { id: number }): DocumentKey => ({ type: SETTLED_TYPE.order, id })
 
-/** The same for a return bill. */
-export const billKey = ({ id }: { id: number }): DocumentKey => ({ type: SETTLED_TYPE.returnBill, id })
-
 /** The oldest first. */
 export const entriesOn = (records: Records, side: Side, { type, id }: DocumentKey): Settlement[] =>
   records.find(Settlements, { where: { document_id: id, side, type }, order: ['id'] })
 
-/** Whether money, a discount or a credit came with an entry; returns are the others. */
+/** Whether money or a discount came with an entry; returns are the others. */
 export const isPayment = ({ bill_kind }: Settlement) => !BILL_KINDS[bill_kind].trade && bill_kind !== 'discount'
-
-/** A document cannot be taken out of the books while a form or a return counts on it. All else that settled it can follow: see `loosen`. */
-export function refuseIfSettled(records: Records, side: Side, key: DocumentKey) {
-  const { words, form } = SIDES[side]
-  const { form_id, returned } = findDocument(records, side, key)!
-  if (form_id) refuse(`单据有待审核的${words.pay}单，不能撤回。请先到“${words.pay}单审核”处理`)
-  if (returned) refuse('单据已有退货，不能撤回')
-  const byForms = entriesOn(records, side, key).filter(({ bill_kind }) => bill_kind === form.kind)
-  if (sumOf(byForms, ({ amount }) => amount)) refuse(`单据已有${words.pay}记录，不能撤回。${words.pay}单可以先冲红`)
-}
 
 /** How many days a term has passed, 0 before that and without one. */
 export function daysSince(day: string) {

@@ -140,6 +140,8 @@ const ELSEWHERE: Record<string, string> = {
   '/api/finance/purchase_back_audit': 'note',
   '/api/beginning/beginning_sale_audit': 'note',
   '/api/order/confirm_back': 'note',
+  '/api/finance/pay_form_audit': 'surplus_price',
+  '/api/order/cash_form_audit': 'surplus_price',
   '/api/admin/add_clock': 'clock_id',
   '/api/admin/add_admin': 'is_enabled',
   '/api/admin/edit_admin': 'app_token password role_id',

@@ -3,18 +3,29 @@
 // It reads the documents of several areas, so it stands beside them: no area imports it.
 import { type BillKind, DECISION, type Side } from '@/contract/books'
 import { SHIPMENT, SHIPPED_ORDER } from '@/contract/delivery'
-import { FORM_STATE, purposeOf, wayOfCode } from '@/contract/finance'
+import { FORM_STATE, purposeOf, SETTLED_TYPE, wayOfCode } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
 import { RETURN_BILL } from '@/contract/purchase-returns'
 import { PURCHASE_STATE } from '@/contract/purchasing'
-import { CASH_TYPE, isSold, REFUND } from '@/contract/sales-orders'
+import { CASH_TYPE, isSold, ORDER_STATE, REFUND } from '@/contract/sales-orders'
 import { BILL_STATE } from '@/contract/sales-returns'
-import { type Bill, stamp } from '../books/bills'
-import { fitDiscount } from '../books/discounts'
-import { freeDocuments, loosen, setOffAgainst, setOffAll } from '../books/loose'
+import { type Bill, entriesOf, stamp } from '../books/bills'
+import { bookPayment } from '../books/debts'
+import { fitDocument, leaveDocument } from '../books/fitting'
+import { addLoose, setOff } from '../books/loose'
 import { type AccountChoice, findAccount } from '../books/money'
-import { billKey, changeDocument, type DocumentKey, entriesOn, findDocument, openOf, orderKey, partyOf } from '../books/settlement'
-import { customer, SIDES, supplier } from '../books/sides'
+import {
+  changeDocument,
+  type DocumentKey,
+  entriesOn,
+  findDocument,
+  holdDocument,
+  openOf,
+  orderKey,
+  partyOf,
+  settledKinds,
+} from '../books/settlement'
+import { SIDES, standingOf } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { MoneyLedger } from '../books/tables/money'
@@ -122,26 +133,60 @@ function settleReturned(call: Booker) {
     const moved = { returned: returned + credited, amount: amount - credited, credited: 0 }
     records.change(Settlements, entry.id, moved as Partial<Settlement>)
     changeDocument(records, document, { returned: document.returned + credited, settled: document.settled - credited })
-    const bill = findDocument(records, side, billKey({ id: entry.bill_id }))
-    if (bill) setOffAgainst(call, bill, findDocument(records, side, document)!)
-  }
-  // An order that was being changed kept all that was paid on it.
-  for (const { id, customer_id, order_status, settled } of records.find(SalesOrders)) {
-    if (!settled || isSold(order_status)) continue
-    loosen(call, customer(customer_id), orderKey({ id }))
-    fitDiscount(call, findDocument(records, 'customer', orderKey({ id }))!)
+    fitDocument(call, document)
   }
 }
 
-/** Credits and what was paid ahead used to settle other documents only at the party's next payment. */
-function settleCredits(call: Booker) {
+/** Credits once stayed on returns, and whatever a form brought too much was an advance: the next debts were asked for in full. */
+function fillPots(call: Booker, side: Side) {
   const { records } = call
-  const paidAhead = { where: { loose: { below: 0 } } }
-  setOffAll(call, [
-    ...records.find(Customers, paidAhead).map(({ customer_id }) => customer(customer_id)),
-    ...records.find(Suppliers, paidAhead).map(({ suppliers_id }) => supplier(suppliers_id)),
-    ...[customer(0), supplier(0)].flatMap((all) => freeDocuments(records, all, { below: 0 }).map(partyOf)),
-  ])
+  const { Ledger, Forms, form: own, payment } = SIDES[side]
+  const former = { side, bill_kind: 'setOff' }
+  for (const { id } of records.find(Settlements, { where: former }))
+    records.change(Settlements, id, { bill_kind: payment.kind, bill_id: 0 })
+  records.removeAll(Settlements, { side, document_id: 0 })
+  records.removeAll(Settlements, { side, type: SETTLED_TYPE.returnBill })
+
+  const kind = side === 'customer' ? 'salesReturnBill' : 'purchaseReturnBill'
+  for (const id of new Set(records.find(Ledger, { where: { bill_kind: kind } }).map(({ bill_id }) => bill_id))) {
+    const [entries, notes] = [entriesOf(records, Ledger, { kind, id }), entriesOf(records, Settlements, { kind, id })]
+    if (entries.some(({ money, loose }) => money || loose !== undefined)) continue
+    // Only goods of no order are the bill's own.
+    const ofOrders = sumOf(notes, ({ returned = 0 }) => returned)
+    for (const entry of entries) if (entry.amount < 0) records.change(Ledger, entry.id, { loose: entry.amount + ofOrders })
+    for (const note of notes) records.change(Settlements, note.id, { amount: note.let_off })
+  }
+
+  for (const form of records.find(Forms, { where: { status: FORM_STATE.waits } })) {
+    const lines = form.lines.filter((line) => line.amount > 0)
+    if (lines.length === form.lines.length) continue
+    for (const line of form.lines) if (!lines.includes(line) || !lines.length) holdDocument(records, side, line, 0)
+    const status = lines.length ? FORM_STATE.waits : FORM_STATE.refused
+    records.change(Forms, form.id, { lines, total_price: sumOf(lines, ({ amount }) => amount), status })
+  }
+
+  for (const kind of settledKinds(side))
+    for (const document of kind.find(records, kind.type === SETTLED_TYPE.returnBill ? {} : { open: { below: 0 } })) {
+      if (document.type !== SETTLED_TYPE.returnBill) fitDocument(call, document)
+      else if (document.settled || document.open) {
+        changeDocument(records, document, { settled: 0 })
+        addLoose(records, partyOf(document), document.open)
+      }
+    }
+
+  const isFiled = ({ bill_kind, bill_id }: { bill_kind: BillKind; bill_id: number }) =>
+    bill_kind === own.kind && records.get(Forms, bill_id)?.purpose === 'advance'
+  const parties = side === 'customer' ? records.find(Customers) : records.find(Suppliers)
+  for (const each of parties) {
+    const party = { side, id: 'customer_id' in each ? each.customer_id : each.suppliers_id }
+    const { advance } = standingOf(records, party)
+    const filed = advance && sumOf(records.find(Ledger, { where: { party_id: party.id } }).filter(isFiled), (entry) => entry.advance)
+    const tooMuch = Math.max(0, advance - filed)
+    const bill = { kind: payment.kind, id: 0, sn: '' }
+    const reason = `多${SIDES[side].words.paid}的转为余款`
+    if (tooMuch) bookPayment(call, bill, party, { money: 0, account_id: 0, advance: -tooMuch, reason })
+    setOff(call, party)
+  }
 }
 
 /** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */
@@ -208,7 +253,10 @@ export function carryOver(call: Booker) {
     noteSettled(call)
     settleReturned(call)
   }
-  settleCredits(call)
+  for (const side of ['customer', 'supplier'] as const) fillPots(call, side)
+  for (const { id, order_status, settled } of records.find(SalesOrders))
+    if (settled && !isSold(order_status) && order_status !== ORDER_STATE.waits)
+      leaveDocument(call, { side: 'customer', ...orderKey({ id }) })
   if (isFormer) claimWaitingReturns(records)
 }
 

@@ -161,7 +161,7 @@ test('shipping needs a kind, a waybill and no open refund; a refused refund leav
   expect([ship().status, changes()]).toEqual([1, [0, 10_300, -10]])
 })
 
-test('a return bears its share of the discount, ends debt first, and what receipts collected becomes a credit', () => {
+test('a return bears its share of the discount, ends debt first, and what receipts collected stays the customer’s', () => {
   const { ship, sendBack, refund, changes, ask, customer_id, order_id } = shop(4000)
   ship()
   sendBack(2)
@@ -171,7 +171,7 @@ test('a return bears its share of the discount, ends debt first, and what receip
   const receipt = { customer_id, online_pay_list: `${order_id}_44`, pay_type: 'cash', total_pay_price: 44, no_audit: 1 }
   expect(ask('/api/order/add_edit_cash_form', receipt).status).not.toBe(-1)
   refund()
-  expect([changes(), open()]).toEqual([[-4400, 0, 0], [[3, -4400]]])
+  expect([changes(), open()]).toEqual([[-4400, 0, 0], []])
 })
 
 test('an exchange moves only goods, and the new ones leave once', () => {

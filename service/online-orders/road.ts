@@ -7,6 +7,7 @@ import { type Bill, entriesOf } from '../books/bills'
 import { bookArrears, bookPayment } from '../books/debts'
 import { bookBalance } from '../books/platform-balance'
 import { discountOn } from '../books/discounts'
+import { fitDocument } from '../books/fitting'
 import { slackOf, wholeWorth } from '../books/returns'
 import { findDocument, partyOf, settle } from '../books/settlement'
 import { type BackCounts, refuseBeyondLeft, soldLine } from '../books/sold-lines'
@@ -133,7 +134,7 @@ interface GivenBack {
 
 /**
  * Takes goods out of the sale. Their price first ends what is still owed, then comes from what the platform took. What is
- * left was collected by the company itself, and stands as the customer's credit.
+ * left was collected by the company itself, and pays the customer's next debt.
  */
 function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], amount: number) {
   const { records } = call
@@ -144,10 +145,11 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
   trade(call, order, bill, clock.now(), lines, amount)
   const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order.order_id })!
   const letOff = discountOn(records, document, amount).beyond
-  const paidBack = Math.min(Math.max(0, amount - letOff - Math.max(0, order.open)), order.money_paid - order.paid_back)
+  const paidBack = Math.min(Math.max(0, amount - letOff - order.open), order.money_paid - order.paid_back)
   bookPurchase(call, order, -paidBack, '会员退款')
   settle(call, bill, document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
   records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })
+  if (order.customer_id) fitDocument(call, document)
   bookArrears(call, bill, order.customer_id, paidBack - amount)
   if (letOff) bookPayment(call, bill, partyOf(document), { money: 0, account_id: 0, discount: -letOff, reason: '收回折扣' })
 }

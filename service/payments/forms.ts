@@ -4,7 +4,7 @@ import { FORM_STATE, purposeOf, SETTLED_TYPE } from '@/contract/finance'
 import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
-import { decideForm, formOf, reverseForm, saveForm, type SentForm } from '../books/forms'
+import { askOfSurplus, decideForm, formOf, reverseForm, saveForm, type SentForm } from '../books/forms'
 import { type DocumentKey, findDocument, openDocuments, openRows, orderNumbered } from '../books/settlement'
 import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
@@ -138,8 +138,15 @@ export const deciding = (side: Side) =>
   writing(
     'finance.review',
     ({ status }) => (status === '1' ? '审核' : '拒绝') + nameOf(side),
-    { id: required(ids(nameOf(side)), nameOf(side)), status: oneOf(['1', '-1'], '审核结果'), note: text('拒绝原因') },
+    {
+      id: required(ids(nameOf(side)), nameOf(side)),
+      status: oneOf(['1', '-1'], '审核结果'),
+      note: text('拒绝原因'),
+      surplus_price: optional(text('多出的金额')),
+    },
     (sent, call) => {
+      const question = sent.status === '1' && askOfSurplus(call.records, side, sent.id, sent.surplus_price)
+      if (question) return question
       for (const form_id of sent.id) decideForm(call, side, form_id, sent.status === '1', sent.note)
       call.about(sent.id.map((form_id) => formOf(call.records, side, form_id).cash_sn).join(','))
       return done(sent.status === '1' ? '审核通过' : '已拒绝')

@@ -87,7 +87,7 @@ test('a purchase is paid with a discount, the form reversed, and it is paid agai
   expect([reverse(), reverse(), forms('-2')[0]!.id]).toEqual([1, -1, form.id])
   expect([changed(), listed(id)!.arrears_price]).toEqual([[0, 0, 0, 0], '200.00'])
 
-  pay(`${id}_120`, 150, { auto_audit: 1 })
+  pay(`${id}_120`, 150, { auto_audit: 1, bill_type: '3' })
   expect(changed()).toEqual([-120, -150, 150, 30])
 
   shop.ask('/api/supplier_purchase/confirm_pay', { id, cash_price: '45', pay_name: '现金', advance_price: '30', discount_price: '5' })
@@ -135,7 +135,7 @@ test('a corrected form lets go of what it drops, and a batch with a decided form
   expect(pay(`${one}_50`, 50, { pay_form_id: first }).status).toBe(-1)
 })
 
-test('a form that waits takes up a credit that has come since, and gives it back when it is reversed', () => {
+test('money that a form has paid stays what it is while goods go back, and pays the next purchase', () => {
   suppliers_id = shop.ask<{ suppliers_id: number }>('/api/suppliers/add_edit', { suppliers_name: '账本供货商' }).data.suppliers_id
   const paid = shop.buy(shop.line(), { suppliers_id, pay_type: 1, pay_way: 1, pay_account: '现金' })
   const { id } = shop.buy(shop.line(), { suppliers_id })
@@ -144,13 +144,16 @@ test('a form that waits takes up a credit that has come since, and gives it back
   shop.ask('/api/finance/purchase_back_audit', { id: shop.records.first(PurchaseLineReturns)!.id, status: '1' })
 
   const open = () => openDocuments(shop.records, supplier(suppliers_id)).map((each) => each.open)
-  expect(open()).toEqual([-4000, 20_000])
-  expect(pay(`${id}_200,${paid.id}_40`, 240, { pay_form_id }).status).toBe(-1)
-  expect(pay(`${id}_200,${paid.id}_-40`, 160, { pay_form_id, auto_audit: 1 }).status).toBe(1)
-  expect([open(), shop.records.need(Suppliers, suppliers_id).arrears, forms('1')[0]!.total_price]).toEqual([[], 0, '160.00'])
-  // Nothing holds them any more, so they meet.
+  const arrears = () => shop.records.need(Suppliers, suppliers_id).arrears
+  expect([open(), arrears()]).toEqual([[16_000], 16_000])
+  expect(pay(`${id}_200`, 200, { pay_form_id }).msg).toContain('只差160.00')
+  expect(pay(`${id}_160`, 200, { pay_form_id, auto_audit: 1 }).status).toBe(1)
+  expect([open(), arrears(), forms('1')[0]!.total_pay_price]).toEqual([[], -4000, '200.00'])
+  shop.buy(shop.line(), { suppliers_id })
+  expect([open(), arrears()]).toEqual([[16_000], 16_000])
+  // Taken back, it is missing where it was paid, and on the newest.
   shop.ask('/api/finance/rollback_pay_form', { id: pay_form_id })
-  expect([open(), shop.records.need(Suppliers, suppliers_id).arrears]).toEqual([[16_000], 16_000])
+  expect([open(), arrears()]).toEqual([[16_000, 20_000], 36_000])
 })
 
 test('an open order tells the number of its invoice', () => {

@@ -5,7 +5,6 @@ import { addNumbers } from '@/contract/money'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
-import { bookPayable } from '../books/debts'
 import { bookRefund, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
@@ -56,7 +55,7 @@ function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnB
 
 export function refundOf(records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund {
   const { of, rounded } = worthOfLines(records, bill, lines)
-  return { amount: rounded - bill.order_amount, account_id: bill.account_id, isBill: true, of }
+  return { amount: rounded - bill.order_amount, account_id: bill.account_id, of }
 }
 
 /** Lines that name their purchase cannot bring more money than was paid on it. */
@@ -99,10 +98,9 @@ export function decideBill(call: Booker, id: number, passes: boolean, audit_rema
   const { records, account } = call
   const stored = billIn(records, id, RETURN_BILL.waits, '审核')
   if (passes && stored.opening) {
-    const { suppliers_id, order_amount } = stored
-    const booked = step(records, id, { status: RETURN_BILL.shipped, audit_user: account.user_name, open: order_amount })
-    bookPayable(call, billOf(stored), suppliers_id, order_amount)
-    return booked
+    step(records, id, { status: RETURN_BILL.shipped, audit_user: account.user_name })
+    bookRefund(call, billOf(stored), supplier(stored.suppliers_id), { amount: -stored.order_amount, account_id: 0, of: [] })
+    return records.need(PurchaseReturnBills, id)
   }
   const lines = linesOf(records, id)
   if (passes) {

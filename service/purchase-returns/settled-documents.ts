@@ -1,5 +1,4 @@
 import { SETTLED_TYPE } from '@/contract/finance'
-import { RETURN_BILL } from '@/contract/purchase-returns'
 import { settledKind } from '../books/settlement'
 import { PurchaseReturnBills } from './tables'
 
@@ -8,6 +7,7 @@ export default [
     side: 'supplier',
     type: SETTLED_TYPE.returnBill,
     moved: ({ end_time }) => end_time,
-    booked: ({ status }) => status === RETURN_BILL.shipped,
+    // What it gives back stands on its orders, or pays for the next purchase.
+    booked: () => false,
   }),
 ]

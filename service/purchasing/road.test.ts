@@ -165,16 +165,13 @@ test('a plan waits for nobody; an order may be changed until finance decides, an
   expect([edit(4), row().totalAmount, pass(id), row().status, edit(5)]).toEqual([1, '40.00', 0, 4, -1])
 })
 
-test('a line in thirds keeps its amount, and an arrival whose goods are paid or checked stays', () => {
-  const { ask, purchase, line, wid, branch, records } = shop
+test('a line in thirds keeps its amount, and an arrival that was checked stays', () => {
+  const { ask, purchase, line, wid, branch } = shop
   const { id } = purchase(line(3, '3.335')).data
   const PL = row().goods_info[0]!.id
   pass(id)
   expect(arrive(id, `${PL}_${wid}_1,${PL}_${branch}_1,${PL}_${wid}_1`)).toBe(1)
   const decide = (status: string) => ask('/api/finance/instorage_audit', { id, status }).msg
-  records.change(PurchaseOrders, id, { form_id: 1 })
-  expect(decide('-1')).toBe('单据有待审核的付款单，不能撤回。请先到“付款单审核”处理')
-  records.change(PurchaseOrders, id, { form_id: 0 })
   expect([decide('1'), decide('-1')]).toEqual(['审核通过', '这次入库已经审核过'])
 })
 

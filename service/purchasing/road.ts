@@ -5,9 +5,8 @@ import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, ty
 import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
-import { fitDiscount } from '../books/discounts'
-import { loosen } from '../books/loose'
-import { findDocument, orderKey, refuseIfSettled } from '../books/settlement'
+import { fitDocument, leaveDocument } from '../books/fitting'
+import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { receiveStock } from '../books/stock'
 import { bookTrade } from '../books/trade'
@@ -25,6 +24,8 @@ const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
   sn: order_sn,
   party_name: suppliers_name,
 })
+
+const documentOf = (order: PurchaseOrder) => ({ side: 'supplier' as const, ...orderKey(order) })
 
 const TAKEN_BACK = '入库未通过'
 
@@ -99,7 +100,6 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
 
   const { add_time, suppliers_id, buyer_id, tax, shipping_fee, order_amount, account_id } = order
   const bill = billOf(order)
-  const paid_at_once = account_id ? order_amount : 0
   // Finance checks this arrival, not one that was taken back.
   records.edit(PurchaseOrders, id, {
     status: PURCHASE_STATE.arrived,
@@ -108,11 +108,12 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
     // Why an earlier arrival was taken back is no longer true of this one.
     more: order.taken_back ? '' : order.more,
     taken_back: 0,
-    paid_at_once,
-    settled: paid_at_once,
-    open: order_amount - paid_at_once,
+    open: order_amount,
   })
-  fitDiscount(call, findDocument(records, 'supplier', orderKey(order))!)
+  fitDocument(call, documentOf(order))
+  const { open, settled } = records.need(PurchaseOrders, id)
+  const paid_at_once = account_id ? open : 0
+  records.change(PurchaseOrders, id, { paid_at_once, settled: settled + paid_at_once, open: open - paid_at_once })
   bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
   bookPayable(call, bill, suppliers_id, order_amount)
   bookPayment(call, bill, supplier(suppliers_id), { money: paid_at_once, account_id })
@@ -136,15 +137,12 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
   if (order.arrival_checked) refuse('这次入库已经审核过')
   if (passed) return records.change(PurchaseOrders, id, { arrival_checked: 1, more: note || order.more })!
   const lines = linesOf(records, id)
-  if (lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
-  refuseIfSettled(records, 'supplier', orderKey(order))
-  loosen(call, supplier(order.suppliers_id), orderKey(order))
-  const settled = records.need(PurchaseOrders, id).settled - order.paid_at_once
+  if (order.returned || lines.some((line) => line.returned || line.returning)) refuse('单据已有退货，不能撤回')
   records.change(PurchaseOrders, id, {
     arrival_time: '',
     arrival_user: '',
     paid_at_once: 0,
-    settled,
+    settled: order.settled - order.paid_at_once,
     open: 0,
     status: PURCHASE_STATE.passed,
     more: note ? `${TAKEN_BACK}：${note}` : TAKEN_BACK,
@@ -152,7 +150,9 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     refused_arrival: note || '没有写原因',
   })
   takeBack(call, order)
-  fitDiscount(call, findDocument(records, 'supplier', orderKey(order))!)
+  fitDocument(call, documentOf(order))
+  // Its goods may never come, so what was paid for them pays others.
+  leaveDocument(call, documentOf(order))
   arrivalChanged(records, id)
   for (const line of lines) records.change(PurchaseLines, line.id, { arrived: [] })
   return records.need(PurchaseOrders, id)

@@ -40,9 +40,9 @@ test('a receipt is booked once finance passes it, and can be taken back once', (
   }
 })
 
-test('money beyond the documents waits as an advance and pays the next ones', () => {
+test('money that is filed as paid ahead waits for a form that uses it', () => {
   const first = delivered()
-  decide(collect({ pay_list: `${first}_180`, total_pay_price: '200' }).data.id)
+  decide(collect({ pay_list: `${first}_180`, total_pay_price: '200', bill_type: '预收款' }).data.id)
   expect([customer().arrears, customer().advance, detail(first).confirm_pay]).toEqual([0, 2000, 1])
   const next = delivered({ address: '二店' })
   const advance = { pay_list: `${next}_20.00`, bill_type: '预收冲应收', total_pay_price: '20' }
@@ -74,7 +74,7 @@ test('money that is sent twice is booked once, also when other money came in bet
   expect(customer().arrears).toBe(9500)
 })
 
-test('an order that is changed after a part was collected keeps what was settled', () => {
+test('an order that is changed after a part was collected keeps that, up to what it costs', () => {
   const line = (quantity: number, id: number) => `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}_x__${id}_10_0_0`
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list: line(5, rows[0].id), customerid, cash_type: 2, no_audit: 1 }).data
   const { data: receipt } = collect({ pay_list: `${id}_30` })
@@ -86,11 +86,20 @@ test('an order that is changed after a part was collected keeps what was settled
     return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}`, ...fields })
   }
   const books = () => [customer().arrears, detail(id).cash_price, detail(id).arrears_price]
-  expect(change(2).msg).toContain('订单金额不能少于已收的30.00')
-  const other = addCustomer(records, { name: '隔壁' }).customer_id
-  expect(change(8, 1, { customerid: other }).msg).toContain('订单已经收款，不能更换客户')
-  expect(change(8).status).toBe(1)
+  change(2)
+  expect(books()).toEqual([-1000, '20.00', '0.00'])
+  change(8)
   expect(books()).toEqual([5000, '30.00', '50.00'])
+  // Paid at once, it takes only what is missing.
+  const cash = till()
+  change(8, 1, { cash_type: 1, cash_way: '1' })
+  expect([...books(), till() - cash]).toEqual([0, '80.00', '0.00', 5000])
+  change(8, 1, { cash_type: 2 })
+  // In other hands it owes all, and the money stays with whoever paid it.
+  const other = addCustomer(records, { name: '隔壁' }).customer_id
+  change(8, 1, { customerid: other })
+  expect(books()).toEqual([-3000, '0.00', '80.00'])
+  change(8, 1, { customerid })
   // Under review it owes nothing, even if the money is taken back meanwhile.
   change(9, 0)
   ask('/api/order/rollback_cash_form', { id: receipt.id })

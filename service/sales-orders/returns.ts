@@ -144,16 +144,10 @@ function takeBack(call: Booker, asked: LineReturn) {
   bookRefund(call, bill, customer(customer_id), refund)
 }
 
-/** A form that waits has reckoned with it. */
-export function refuseIfHeld(records: Records, { order_id }: LineReturn) {
-  if (orderOf(records, order_id).form_id) refuse('订单有待审核的收款单，不能修改这次退货。请先到“收款单审核”处理')
-}
-
 /** Takes an agreed return out of the books and closes it. Nobody can edit it, so the goods are asked back anew. */
 export function closeReturn(call: Booker, request: LineReturn) {
   const { records } = call
   const { order_id, line_id, quantity } = request
-  refuseIfHeld(records, request)
   const line = records.get(SalesLines, line_id)!
   unbook(call, billOfReturn(request), '撤回退货')
   records.change(LineReturns, request.id, { status: DECISION.refused, answer: closedText() })

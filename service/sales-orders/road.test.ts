@@ -60,7 +60,7 @@ test('an order that the customer cancels is deleted, after its pass once finance
     expect(remove(id).status).toBe(1)
     expect([stock(), till(), customer().arrears]).toEqual([...before, 0])
   }
-  // What was paid without a form is the customer's again; a form is reversed first.
+  // What was paid is the customer's again, whichever page took it.
   const { id } = order({ no_audit: 1 })
   ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: '5' })
   agree(id)
@@ -68,7 +68,7 @@ test('an order that the customer cancels is deleted, after its pass once finance
   const { id: other } = order({ no_audit: 1 })
   ask('/api/order/add_edit_cash_form', { pay_list: `${other}_1`, pay_type: 'cash', no_audit: 1 })
   agree(other)
-  expect(remove(other).msg).toContain('订单已经收款，不能删除')
+  expect([remove(other).status, customer().arrears]).toEqual([1, -600])
 })
 
 test('a delivery note follows its order; once all goods came back, it says so for good', () => {

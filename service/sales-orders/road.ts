@@ -6,10 +6,8 @@ import { lineAmount } from '@/contract/money'
 import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { saleChanged } from '../books/followers'
-import { fitDiscount } from '../books/discounts'
-import { loosen } from '../books/loose'
-import { findDocument, orderKey } from '../books/settlement'
-import { customer } from '../books/sides'
+import { fitDocument, leaveDocument } from '../books/fitting'
+import { orderKey } from '../books/settlement'
 import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
@@ -38,6 +36,9 @@ export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id)
 /** Fen of the goods that have not come back. */
 export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: SalesOrder) => order_amount - shipping_fee - returned
 
+/** By which the books know it beside documents of other kinds. */
+const documentOf = (order: SalesOrder) => ({ side: 'customer' as const, ...orderKey(order) })
+
 const orderIn = (records: Records, id: number, state: OrderState, step: string) => standingIn(orderOf(records, id), state, step)
 
 export const holdGoods = (records: Records, order: Pick<SalesOrder, 'id' | 'order_status'>, sign: 1 | -1 = 1) =>
@@ -56,8 +57,10 @@ export const tradeSale = (call: Booker, order: SalesOrder) =>
 export function bookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
   const { id, customer_id } = order
-  const due = records.change(SalesOrders, id, { ...dueOf(order), order_status: ORDER_STATE.passed })!
-  fitDiscount(call, findDocument(records, 'customer', orderKey(order))!)
+  // What was paid on it before it was changed stays, up to its new amount.
+  records.change(SalesOrders, id, { order_status: ORDER_STATE.passed, open: order.order_amount - order.settled })
+  fitDocument(call, documentOf(order))
+  const due = records.change(SalesOrders, id, dueOf(orderOf(records, id)))!
   charge(call, billOf(order), due)
   tradeSale(call, order)
   for (const line of linesOf(records, id)) {
@@ -83,16 +86,14 @@ function forgetPrices(records: Records, { id, customer_id }: SalesOrder) {
   }
 }
 
-/** Takes a sale back out of the books, before the order is changed. Only what a receipt form collected on it stays settled. */
+/** Takes a sale back out of the books, before the order is changed. What was paid on it later stays. */
 export function unbookSale(call: Booker, order: SalesOrder): SalesOrder {
   const { records } = call
-  const { id, paid_at_once, customer_id } = order
-  loosen(call, customer(customer_id), orderKey(order))
-  const settled = orderOf(records, id).settled - paid_at_once
-  records.change(SalesOrders, id, { order_status: ORDER_STATE.waits, settled, paid_at_once: 0, open: 0 })
+  const { id, settled, paid_at_once } = order
+  records.change(SalesOrders, id, { order_status: ORDER_STATE.waits, settled: settled - paid_at_once, paid_at_once: 0, open: 0 })
   unbook(call, billOf(order), '销售单修改')
   forgetPrices(records, order)
-  fitDiscount(call, findDocument(records, 'customer', orderKey(order))!)
+  fitDocument(call, documentOf(order))
   return orderOf(records, id)
 }
 
@@ -102,9 +103,14 @@ export function passOrder(call: Booker, id: number, audit_note = '') {
   call.records.change(SalesOrders, id, { audit_note })
 }
 
-export function refuseOrder({ records }: Booker, id: number, audit_note = '') {
+/** The order is refused, deleted or given to somebody else: what was paid on it stays with its customer. */
+export const leaveMoney = (call: Booker, order: SalesOrder) => leaveDocument(call, documentOf(order))
+
+export function refuseOrder(call: Booker, id: number, audit_note = '') {
+  const { records } = call
   const order = orderIn(records, id, ORDER_STATE.waits, '审核')
   holdGoods(records, order, -1)
+  leaveMoney(call, order)
   records.change(SalesOrders, id, { order_status: ORDER_STATE.refused, audit_note })
   saleChanged(records, id)
 }

@@ -1,6 +1,6 @@
 // Writing an order: a new one, a changed one, a plan.
 import { CHANGE_WISH } from '@/contract/books'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { saleChanged } from '../books/followers'
 import { UNSETTLED } from '../books/settlement'
@@ -17,8 +17,8 @@ import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
-import { bookSale, holdGoods, orderOf, unbookSale } from './road'
-import { accountOf, amountOf } from './sale'
+import { bookSale, holdGoods, leaveMoney, orderOf, unbookSale } from './road'
+import { accountOf, amountOf, timeOn } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
@@ -113,7 +113,6 @@ function write(
   if (sent.no_audit) demand(call, 'sales.review')
   if (!plan && !goods.length) refuse('请添加商品')
   if (!plan && !customer) refuse('客户不能为空')
-  if (stored.settled && customer_id !== stored.customer_id) refuse('订单已经收款，不能更换客户，请先冲红收款单')
   chosenPoint(records, sent.shipping_id, stored.shipping_id)
   refuseUnknown(records, Warehouses, '仓库', sent.wid, stored.wid)
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)
@@ -127,7 +126,7 @@ function write(
   const { no_audit, shipping_fee, ...terms } = { ...stored, ...fields }
   const account_id = plan ? 0 : accountOf(records, terms, stored)
   const order_amount = amountOf(lines, shipping_fee)
-  if (order_amount < stored.settled) refuse(`订单金额不能少于已收的${yuan(stored.settled)}，请先冲红收款单`)
+  if (plan || customer_id !== stored.customer_id) leaveMoney(call, stored)
   const written = {
     ...fields,
     customer_id,
@@ -171,7 +170,6 @@ export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods
   const order = orderOf(call.records, order_id)
   if (isShipped(order.order_status)) refuse('订单已经发货，不能修改')
   if (order.order_status === ORDER_STATE.passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改')
-  if (order.form_id) refuse('订单有待审核的收款单，不能修改。请先到“收款单审核”处理')
   holdGoods(call.records, order, -1)
   return write(call, order.order_status === ORDER_STATE.passed ? unbookSale(call, order) : order, sent, goods)
 }
@@ -183,10 +181,8 @@ export function removeOrder(call: Booker, order_id: number): SalesOrder {
   const passed = order.order_status === ORDER_STATE.passed
   if (isShipped(order.order_status)) refuse('订单已经发货，不能删除，请办理退货')
   if (passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改，财务同意后再删除')
-  if (order.form_id) refuse('订单有待审核的收款单，不能删除。请先到“收款单审核”处理')
   holdGoods(records, order, -1)
-  const { settled } = passed ? unbookSale(call, order) : order
-  if (settled) refuse('订单已经收款，不能删除，请先冲红收款单')
+  leaveMoney(call, passed ? unbookSale(call, order) : order)
   for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
   records.remove(SalesOrders, order_id)
   saleChanged(records, order_id)

@@ -5,7 +5,7 @@ import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
 import { anyHas, type Records, type Where } from '../core/store'
-import { closeReturn, refuseIfHeld } from '../sales-orders/returns'
+import { closeReturn } from '../sales-orders/returns'
 import { LineReturns } from '../sales-orders/tables'
 import { lineReturnRows } from './rows'
 
@@ -41,7 +41,6 @@ export default {
     const request = records.need(LineReturns, sent.id, '没有找到这次退货')
     if (request.status !== DECISION.passed) refuse('只有已同意的退货才能申请修改')
     if (request.apply_edit) refuse('已经申请过修改，请等待审核')
-    refuseIfHeld(records, request)
     records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.waits })
     about(request.order_sn)
     return done('申请已提交')

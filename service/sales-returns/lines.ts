@@ -163,7 +163,7 @@ function worthOfLines(records: Records, lines: BillLine[]) {
 
 export function refundOf(records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund {
   const { of, rounded } = worthOfLines(records, lines)
-  return { amount: rounded - order_amount, account_id, isBill: true, of }
+  return { amount: rounded - order_amount, account_id, of }
 }
 
 /** Lines that name their sale cannot bring more money than was paid on it. */

@@ -3,8 +3,7 @@ import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
 import { bookRefund } from '../books/returns'
-import { loosen } from '../books/loose'
-import { billKey, findDocument, refuseIfSettled } from '../books/settlement'
+import { findDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { soldLine } from '../books/sold-lines'
 import { batchNumbered } from '../books/stock'
@@ -80,11 +79,9 @@ export function takeBack(call: Booker, id: number, step: string): ReturnBill {
     countOnSales(records, lines, { from: 'returning' })
     return stored
   }
-  const undecided = { status: BILL_STATE.waits, is_back: DECISION.waits, apply_edit: CHANGE_WISH.none, audit_note: '', settled: 0, open: 0 }
+  const undecided = { status: BILL_STATE.waits, is_back: DECISION.waits, apply_edit: CHANGE_WISH.none, audit_note: '' }
   // Refused, it had let go already.
   if (stored.is_back === DECISION.refused) return records.change(ReturnBills, id, undecided)!
-  refuseIfSettled(records, 'customer', billKey(stored))
-  loosen(call, customer(stored.customer_id), billKey(stored))
   const waiting = records.change(ReturnBills, id, undecided)!
   unbook(call, billOf(stored), '撤回退货')
   countOnSales(records, lines, { from: 'returned' })
@@ -102,7 +99,6 @@ export function deleteBill(call: Booker, id: number): ReturnBill {
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
   if (isGivenBack(stored)) refuse('申请已经通过，可以直接编辑')
-  if (stored.is_back === DECISION.passed) refuseIfSettled(records, 'customer', billKey(stored))
   return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
 }
 

@@ -1,4 +1,3 @@
-import { DECISION } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { settledKind } from '../books/settlement'
 import { ReturnBills } from './tables'
@@ -8,6 +7,7 @@ export default [
     side: 'customer',
     type: SETTLED_TYPE.returnBill,
     moved: ({ passed_time = '' }) => passed_time,
-    booked: (bill) => bill.is_back === DECISION.passed,
+    // What it gives back stands on its orders, or pays the customer's next debt.
+    booked: () => false,
   }),
 ]

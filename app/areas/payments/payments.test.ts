@@ -64,6 +64,10 @@ test('finance collects on several documents, corrects the form, passes it and ta
   expect([modalText(), listed()]).toMatchObject([expect.stringContaining('两人都改过'), { total_pay_price: '70.00' }])
   expect(document.querySelector('.pay-row [data-theirs]')!.getAttribute('data-theirs')).toBe('70.00')
   await tap('去核对')
+  // The money that was taken changes only where somebody types it.
+  await tap('保存')
+  expect([toastText(), listed()!.total_pay_price]).toEqual(['收款金额少于结算的80.00', '70.00'])
+  await fill('实收金额', '80')
   await tap('保存')
   expect(listed()).toMatchObject({ id: form!.id, total_pay_price: '80.00', note: '现金袋' })
   await tap('通过', row())

@@ -5,7 +5,6 @@ const of = (sum: number, arrears = sum) => ({ sum: sum * 100, arrears: arrears *
 const start = inFull(50_000)
 
 test.each<[what: string, result: Amounts, expected: Partial<Amounts>]>([
-  ['credits alone', inFull(-5000), { total_pay_price: '0', pre_pay_money: '50' }],
   ['more than is owed', typeTotal(of(500), start, '600'), { pre_pay_money: '100', zekou: '100' }],
   ['more than the sum, less than is owed', typeTotal(of(500, 800), start, '600'), { pre_pay_money: '0', zekou: '100', zekou_price: '0' }],
   ['less than the sum', typeTotal(of(500), start, '400'), { zekou: '80', zekou_price: '100' }],

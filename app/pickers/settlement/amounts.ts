@@ -3,7 +3,7 @@ import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/mon
 
 export interface Amounts {
   total_pay_price: string
-  /** beyond what is owed; it waits as an advance */
+  /** beyond the documents: it pays other debts, or waits for the next ones */
   pre_pay_money: string
   /** percent, 100 for none */
   zekou: string
@@ -26,14 +26,9 @@ export const meets = ({ sum }: Sums, { total_pay_price, zekou_price, advance_pri
 
 const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
 
-/** Where the credits outweigh the rest, no money moves: what is left of them waits as an advance. */
-export const inFull = (sum: number): Amounts => ({
-  ...whole,
-  total_pay_price: plain(Math.max(0, sum)),
-  pre_pay_money: plain(Math.max(0, -sum)),
-})
+export const inFull = (sum: number): Amounts => ({ ...whole, total_pay_price: plain(sum) })
 
-/** Less than the sum leaves a discount, more than is owed an advance. */
+/** Less than the sum leaves a discount, more than is owed a surplus. */
 export function typeTotal({ sum, arrears }: Sums, before: Amounts, total_pay_price: string): Amounts {
   const number = readNumber(total_pay_price)
   const total = toFen(total_pay_price)
@@ -83,7 +78,7 @@ export const typeSurplus = ({ sum }: Sums, pre_pay_money: string): Amounts => ({
   total_pay_price: plain(sum + toFen(pre_pay_money)),
 })
 
-/** With the advance that the books will show: all that goes beyond the sum, even while the documents have more open. */
+/** With the surplus that the books will show: all that goes beyond the sum, even while the documents have more open. */
 export function withSurplus(sum: number, amounts: Omit<Amounts, 'pre_pay_money'>): Amounts {
   const met = toFen(amounts.total_pay_price) + toFen(amounts.zekou_price) + toFen(amounts.advance_price)
   return { ...amounts, pre_pay_money: plain(Math.max(0, met - sum)) }

@@ -1,5 +1,5 @@
 // Settling open documents, with a customer (a receipt form) or with a supplier (a payment form): the rows, their sums and the
-// form's own fields. Credits, such as returns, are negative amounts. The request that says it all is each area's own.
+// form's own fields. The request that says it all is each area's own.
 import type { Check } from '@/app/controls/form/checks'
 import type { Together } from '@/app/controls/record/merge'
 import type { UndoneForm } from '@/contract/books'
@@ -16,7 +16,8 @@ export const SIDES = {
     act: '收款',
     verb: '收',
     kinds: RECEIPT_KINDS.map((name) => ({ value: name as string, name })),
-    fromAdvance: FORM_PURPOSES.fromAdvance.receipt,
+    fromAdvance: FORM_PURPOSES.fromAdvance.receipt as string,
+    asAdvance: FORM_PURPOSES.advance.receipt as string,
     forgiven: '客户不再欠这笔钱',
   },
   supplier: {
@@ -24,7 +25,8 @@ export const SIDES = {
     act: '付款',
     verb: '付',
     kinds: Object.values(FORM_PURPOSES).map(({ code, payment }) => ({ value: code as string, name: payment })),
-    fromAdvance: FORM_PURPOSES.fromAdvance.code,
+    fromAdvance: FORM_PURPOSES.fromAdvance.code as string,
+    asAdvance: FORM_PURPOSES.advance.code as string,
     forgiven: '不再欠供货商这笔钱',
   },
 }
@@ -79,6 +81,8 @@ export interface Settlement {
   note: string
   /** booked at once, without review */
   no_audit: boolean
+  /** it waits for review, and is corrected */
+  isStored?: true
 }
 
 /** For a form's `together`. The amounts of a payment make one another, and its purpose says where they come from. */

@@ -15,7 +15,6 @@ import { SIDES } from '../sides'
 import type { Debts } from '../tables/debts'
 import { BalanceLog, MoneyLedger, PayAccounts } from '../tables/money'
 import { Customers, Suppliers } from '../tables/parties'
-import { Settlements } from '../tables/settlement'
 import { GoodsLots, StockMovements, StockRows } from '../tables/stock'
 import { TradeLines } from '../tables/trade'
 import { type AreaCheck, type Check, grouped, sum } from './area-check'
@@ -68,10 +67,9 @@ function debts(check: Check, side: Side) {
     const paidAhead = sum(logOf(id), (entry) => entry.advance)
     runs(check, `debt of ${side} ${id}`, logOf(id), arrears)
     equal(`debt of ${side} ${id} beside open documents and loose debt`, arrears, onDocuments + loose)
-    // What is paid, or came back, is not asked for again.
-    const standing = [loose, ...documentsOf(id).flatMap(({ open, form_id }) => (form_id ? [] : open))]
-    const [debt, credit] = [sum(standing, (fen) => Math.max(0, fen)), sum(standing, (fen) => Math.max(0, -fen))]
-    equal(`the debt of ${debt} beside the credit of ${credit} of ${side} ${id}`, Math.min(debt, credit), 0)
+    // What is paid, or came back, is not asked for again, whichever page took the money.
+    const debt = sum(documentsOf(id), ({ open }) => open)
+    equal(`the debt of ${debt} beside the loose money of ${-loose} of ${side} ${id}`, Math.min(debt, Math.max(0, -loose)), 0)
     equal(`advance of ${side} ${id}`, advance, paidAhead)
     atMost(`0 beside the advance of ${side} ${id}`, 0, advance)
   }
@@ -81,19 +79,24 @@ function debts(check: Check, side: Side) {
   const holder = new Map(waiting.flatMap((form) => form.lines.map(({ type, id }) => [`${type} ${id}`, form.id])))
   for (const document of documents) {
     // Nobody gets back more than they gave: what was let off is no money.
-    const { discount, beyond } = discountOn(records, document)
-    if (document.order_amount > 0 && document.open < 0)
-      atMost(`credit on ${document.order_sn} beside the money paid on it`, -document.open, document.settled - discount)
+    const { beyond, movable } = discountOn(records, document)
+    atMost(`0 beside the money paid on ${document.order_sn}`, 0, movable)
+    atMost(`0 beside what is open on ${document.order_sn}`, 0, document.open)
     equal(`discount beyond what is left of ${document.order_sn}`, beyond, 0)
     equal(`open on ${document.order_sn}`, document.open, document.booked ? openOf(document) : 0)
     equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
   }
   const entriesOf = grouped(entries, (entry) => `${entry.bill_kind} ${entry.bill_id}`)
-  const onLooseDebt = grouped(records.find(Settlements, { where: { document_id: 0, bill_kind: own.kind } }), (note) => note.bill_id)
-  for (const { id, cash_sn, status, lines } of forms) {
-    const met = sum(entriesOf(`${own.kind} ${id}`), ({ money, discount, advance }) => money + discount - advance)
-    const settled = sum(onLooseDebt(id), (note) => note.amount) + (status === FORM_STATE.passed ? sum(lines, (line) => line.amount) : 0)
-    equal(`money, discount and advance of ${cash_sn}`, met, settled)
+  for (const { id, cash_sn, status, total_pay_price, purpose } of forms) {
+    const booked = entriesOf(`${own.kind} ${id}`)
+    const moved = sum(booked, ({ money }) => money)
+    equal(`money of ${cash_sn}`, moved, status === FORM_STATE.passed ? total_pay_price : 0)
+    if (status === FORM_STATE.passed && purpose !== 'advance')
+      atMost(
+        `advance by ${cash_sn}`,
+        sum(booked, ({ advance }) => advance),
+        0,
+      )
   }
   const paid = sum(entries, (entry) => direction * entry.money)
   equal(`money of all ${side}s`, records.sum(MoneyLedger, 'amount', { party: side }), paid)

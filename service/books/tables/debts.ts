@@ -8,7 +8,7 @@ export interface Debts {
   arrears: number
   /** paid in advance */
   advance?: number
-  /** the part of `arrears` that stands on no document */
+  /** the part of `arrears` that stands on no document; below 0 it is money of theirs, which pays whatever they owe next */
   loose?: number
 }
 
@@ -23,6 +23,8 @@ export interface DebtEntry extends LogEntry {
   account_id: number
   discount: number
   advance: number
+  /** the part of the amount that stands on no document; earlier versions told it by the kind alone */
+  loose?: number
   /** 1 for what settles an earlier debt; all else is newly owed */
   collected: 0 | 1
   /** what it was, such as "销售单" or "收款" */

@@ -35,7 +35,7 @@ import { keeping } from './keeping'
 import { paying } from './paying'
 import { selling } from './selling'
 
-const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
+const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1 + (Number(process.env.FROM) || 0))
 const STEPS = 400
 /** The year ends on the way. */
 const [START, PACE] = [new Date(2026, 11, 20).getTime(), 90 * 60_000]
@@ -295,21 +295,21 @@ test.each(SEEDS)('when everything has come back, nobody has gained or lost a fen
       const trade = records
         .find(TradeLines)
         .filter((line) => line.party_id === party.id && (line.kind === 'purchase') === (party.side === 'supplier'))
-      // Only of a payment that was reversed after its goods had been paid back. The check of the books sees to that.
       const notes = records.find(Settlements, { where: { side: party.side } }).filter((note) => note.party_id === party.id)
-      const letOff = sumOf(notes, (note) => note.let_off)
       expect(
         {
           traded: sumOf(trade, ({ amount }) => amount),
-          letOff: sumOf(entries, ({ discount }) => discount),
+          letOff: sumOf(notes, (note) => note.let_off),
           open: arrears > 0 ? [] : open().filter((each) => !each.includes(': -')),
         },
         told(`${party.side} ${name}: ${arrears} owed, ${advance} paid ahead`),
-      ).toEqual({ traded: 0, letOff, open: [] })
+      ).toEqual({ traded: 0, letOff: 0, open: [] })
       // What is left is the money that was paid, and a debt of as much ends it.
       const online = party.side === 'customer' ? records.find(OnlineOrders, { where: { customer_id: party.id } }) : []
       const onPlatform = sumOf(online, (order) => order.money_paid - order.paid_back)
-      expect(sumOf(entries, ({ money }) => money) + letOff + onPlatform).toBe(advance - arrears)
+      const former = sumOf(entries, ({ bill_kind, amount }) => (bill_kind === 'openingDebt' ? amount : 0))
+      // An old debt may have been let off, which no goods bring back.
+      expect(sumOf(entries, ({ money, discount }) => money + discount) + onPlatform).toBe(advance - arrears + former)
       if (!arrears) continue
       const [path, decide, pay, id] =
         party.side === 'customer'

@@ -15,7 +15,7 @@ import { checkReadings } from './readings'
 import { removing } from './removing'
 import { selling } from './selling'
 
-const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1)
+const SEEDS = Array.from({ length: Number(process.env.SEEDS) || 3 }, (_, at) => at + 1 + (Number(process.env.FROM) || 0))
 const STEPS = 2500
 /** A step takes a quarter of an hour, so the month turns on the way. */
 const [START, PACE] = [new Date(2026, 0, 18).getTime(), 15 * 60_000]

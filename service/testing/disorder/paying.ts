@@ -2,6 +2,7 @@
 import { REQUEST_KIND, REQUEST_STEP } from '@/contract/approvals'
 import type { Side } from '@/contract/books'
 import { yuan } from '@/contract/money'
+import { FORM_PURPOSES } from '@/contract/finance'
 import { CONTACT_TYPE } from '@/contract/opening-balances'
 import { purchasesToPay, salesOf } from '@/service/approvals/orders'
 import { ApprovalRequests, type StoredRequest } from '@/service/approvals/tables'
@@ -17,20 +18,44 @@ import type { Firm, Steps } from './firm'
 /** The lists of a form, in the order of `SETTLED_TYPE`. */
 const LISTS = { customer: ['pay_list', 'back_list', 'online_pay_list', 'repair_list'], supplier: ['pay_list', 'back_pay_list'] }
 
+const purposes = (side: Side) =>
+  [FORM_PURPOSES.advance, FORM_PURPOSES.fromAdvance].map(({ code, receipt }) => (side === 'customer' ? receipt : code))
+
 export function paying(firm: Firm): Steps {
   const { records, customers, suppliers, category, agent, pick, mostly, some, price, payName, must } = firm
   const decision = () => pick('1', '1', '1', '-1')
   const form = (side: Side, state: number) => some(SIDES[side].Forms, ({ status }) => status === state).id
   const opening = (side: Side) => some(OpeningDebts, ({ type, status }) => type === CONTACT_TYPE[side] && !status).id
-  const payment = () => ({ pay_name: payName(), price: price(), discount_price: pick<unknown>('', '', 1) })
+  // A payment of millions would leave no debt for anybody to settle.
+  const paid = () => mostly(pick<number | string>(10, 5, '1.05', 30), 0, -3, '9'.repeat(400))
+  const payment = () => ({ pay_name: payName(), price: paid(), discount_price: pick<unknown>('', '', 1) })
   /** Now and then all that is owed and more: the rest is paid ahead. */
   const plainPayment = (party: Party) => {
     const { arrears } = standingOf(records, party)
     return { ...payment(), ...mostly({}, { price: yuan(Math.max(0, arrears) + 3000), discount_price: '' }) }
   }
 
-  /** Up to three documents of one party, credits too, in whole or in part. */
+  const ask = (path: string, fields: object) => firm.service.handle(`/api/${path}`, { app_token: firm.app_token, ...fields })
+  /** Few owe anything for long: an old debt uses up what somebody has with the company, then they trade once more. */
+  function trade(party: Party) {
+    const owed = { amount: yuan(Math.max(0, -standingOf(records, party).arrears)) }
+    const { gid, goods_attr, wid, id } = pick(...firm.rows)
+    if (party.side === 'customer') {
+      ask('beginning/insert_beginning_receivable', { customer_id: party.id, ...owed })
+      ask('beginning/beginning_receivable_audit', { id: records.first(OpeningDebts)?.id, status: '1' })
+      const goods_list = [gid, 1, 100, goods_attr, 'x', '', id, 31, 0, 0].join('_')
+      ask('order/add', { customerid: party.id, goods_list, cash_type: 2, no_audit: 1 })
+    } else {
+      ask('beginning/insert_beginning_pay', { suppliers_id: party.id, ...owed })
+      ask('beginning/beginning_pay_audit', { id: records.first(OpeningDebts)?.id, status: '1' })
+      const goods_list = [gid, goods_attr, 3, 100, '', '', wid, '', 17, 0, '个', 1, '', ''].join('_')
+      ask('supplier_purchase/add_edit', { suppliers_id: party.id, goods_list, order_type: 3 })
+    }
+  }
+
+  /** Up to three documents of one party, in whole or in part. */
   function settling(side: Side, id: number) {
+    if (!openDocuments(records, { side, id }).length) trade({ side, id })
     const open = openDocuments(records, { side, id }).slice(-8)
     const lines = [...new Set([pick(...open), pick(...open), pick(...open)].slice(pick(0, 1, 2)))]
       .filter(Boolean)
@@ -41,6 +66,7 @@ export function paying(firm: Firm): Steps {
       ...Object.fromEntries(LISTS[side].map((list, at) => [list, listed(at + 1).join()])),
       pay_type: pick('cash', 'transfer', 'draft'),
       pay_name: payName(),
+      bill_type: mostly('', ...purposes(side)),
       ...pick<object>({}, { total_pay_price: yuan(Math.max(0, total + pick(0, 500))) }, { zekou_price: '0.5' }, { advance_price: '1' }),
     }
   }

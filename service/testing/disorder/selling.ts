@@ -61,7 +61,9 @@ export function selling(firm: Firm): Steps {
 
     'an order that was paid ahead is changed or cancelled'() {
       const { id = 0, customer_id = 0, order_amount = 0 } = some(SalesOrders, (each) => each.order_status === 2 && !each.apply_edit)
-      firm.must('custom/pay', { customer_id, pay_name: '现金', price: yuan(order_amount), discount_price: '' })
+      const price = yuan(order_amount)
+      if (pick(true, false)) firm.must('custom/pay', { customer_id, pay_name: '现金', price, discount_price: '' })
+      else firm.must('order/add_edit_cash_form', { pay_list: `${id}_${price}`, pay_type: 'cash', no_audit: pick(0, 1) })
       firm.must('order/apply_edit', { id })
       firm.must('finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
       if (pick(true, false)) return firm.must('order/del', { id })

@@ -46,23 +46,28 @@ interface FormSide {
   rollback: '/api/order/rollback_cash_form' | '/api/finance/rollback_pay_form'
 }
 
-/** The documents of a stored form, to be corrected. */
+/** The documents of a stored form, to be corrected. Others may have settled a part of them since. */
 export const rowsIn = ({ order_info }: WholeForm): PayRow[] =>
-  order_info.map((line) => ({ ...line, isShow: true, checkout_price: 'now_cash' in line ? line.now_cash : line.now_price_price }))
+  order_info.map((line) => {
+    const written = 'now_cash' in line ? line.now_cash : line.now_price_price
+    const isLess = toFen(line.arrears_price) < toFen(written)
+    return { ...line, isShow: true, checkout_price: isLess ? line.arrears_price : written }
+  })
 
 /** The account that a form names, else its way; nothing where no money moves. */
 export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
   !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
 
 /** The same of its money, written as the amounts that are reckoned in the form. */
-export function settlementOf({ bill_type, pay_type, pay_name, note, zekou, ...form }: FormRow): Settlement {
-  const amounts = withSurplus(toFen(form.total_price), {
+export function settlementOf(form: WholeForm): Settlement {
+  const { bill_type, pay_type, pay_name, note, zekou } = form
+  const amounts = withSurplus(sumsOf(rowsIn(form)).sum, {
     total_pay_price: plainNumber(form.total_pay_price),
     zekou,
     zekou_price: plainNumber(form.zekou_price),
     advance_price: plainNumber(form.advance_price),
   })
-  return { bill_type, pay_type, pay_name, note, amounts, no_audit: false }
+  return { bill_type, pay_type, pay_name, note, amounts, no_audit: false, isStored: true }
 }
 
 function sharedFields(rows: PayRow[], { bill_type, pay_type, pay_name, note, amounts }: Settlement) {
