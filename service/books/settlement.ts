@@ -2,7 +2,7 @@
 // such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
 import { BILL_KINDS, type Side, type UndoneForm } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
-import { sumOf, yuan } from '@/contract/money'
+import { yuan } from '@/contract/money'
 import { CASH_FORM_TAGS } from '@/contract/payments'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
@@ -13,7 +13,7 @@ import { Accounts } from '../core/session'
 import type { Kind, Records, Where } from '../core/store'
 import { type Bill, stamp } from './bills'
 import { dueDays } from './due-days'
-import { type Party, standingOf } from './sides'
+import { type Party, SIDES, standingOf } from './sides'
 import { type Settlement, Settlements } from './tables/settlement'
 
 /** What such a document stores, in fen. A return bill's `order_amount` is below 0. */

@@ -18,7 +18,7 @@ import { Accounts } from '../core/session'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, leaveMoney, orderOf, unbookSale } from './road'
-import { accountOf, amountOf, timeOn } from './sale'
+import { accountOf, amountOf } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 const codeOf =
