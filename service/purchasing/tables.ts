@@ -76,6 +76,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     ['buyer_id', 'add_time'],
     ['status', 'arrival_checked', 'arrival_time'],
     ['apply_edit', 'add_time'],
+    ['apply_edit', 'status', 'add_time'],
     // with what a search and the lists of invoices read, so that it need not open every order
     ['add_time', 'id', 'order_sn', 'suppliers_name', 'suppliers_id', 'goods_names', 'status', 'order_amount', 'returned'],
   ],

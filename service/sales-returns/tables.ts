@@ -60,6 +60,7 @@ export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
     ['status'],
     ['status', 'add_time'],
     ['apply_edit', 'add_time'],
+    ['apply_edit', 'status', 'add_time'],
     ['customer_id', 'add_time', 'id', 'open'],
     ['salesman_id', 'add_time', 'open'],
     ['add_time'],
