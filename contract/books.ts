@@ -28,7 +28,7 @@ const KINDS = {
   onlineOrder: { name: '线上订单', stock: 9, trade: 'online' },
   onlineRefund: { name: '线上退款', stock: 3, trade: 'online', back: true },
   afterSale: { name: '线上售后', stock: 3, trade: 'online', back: true },
-  exchange: { name: '换货发出', stock: 9 },
+  exchange: { name: '换货发出', stock: 9, trade: 'online' },
   repairOrder: { name: '维修单', stock: 11, trade: 'repair' },
   purchaseOrder: { name: '采购单', stock: 2, trade: 'purchase' },
   purchaseLineReturn: { name: '采购退货', stock: 10, trade: 'purchase', back: true },

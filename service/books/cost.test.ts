@@ -16,6 +16,7 @@ import { owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { Counts, StockLines } from '../warehouses/documents/tables'
 import { checkBooks } from './check/check-books'
+import { GoodsItems, Variants } from './tables/goods'
 import { StockRows } from './tables/stock'
 import { TradeLines } from './tables/trade'
 
@@ -125,6 +126,11 @@ test('what goes back to a supplier leaves at what it was bought for, and what he
   // The supplier takes them at half the price; on the shelf they were worth the whole.
   billBack(shop, bill, 50, { rate: 50 })
   expect([shelf(), cost()]).toEqual([[100, 1000], 2500])
+
+  // Nothing of it was sold.
+  records.change(GoodsItems, shop.goods_id, { suppliers_id: shop.suppliers_id })
+  const listed = ok<{ goods_name: string }[]>('/api/suppliers/sales_details_list', { suppliers_id: shop.suppliers_id })
+  expect(listed.filter(({ goods_name }) => goods_name === shop.goods_name)).toEqual([])
 })
 
 type Shop = ReturnType<typeof openShop>
@@ -159,6 +165,12 @@ function comeBack({ ok, records, ...shop }: Shop, order_id: number, quantity: nu
   const [line] = records.find(SalesLines, { where: { order_id } })
   ok('/api/order/back_order', { back_list: `${line!.id}_${quantity}_20_5_${wid}_` })
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
+}
+
+/** The goods' card names no purchase price. */
+function forgetPrice({ records, goods_id, goods_attr }: Shop) {
+  records.change(GoodsItems, goods_id, { in_price: 0 })
+  records.change(Variants, goods_attr, { in_price: 0, cost_price: 0 })
 }
 
 /** A count finds more than the books say. */
@@ -288,7 +300,8 @@ test('what stays on the shelf keeps its price when dearer goods go back', () => 
   const dearer = shop.purchase(60, 17)
   shop.ship(shop.sell(shop.sold(5)))
   sendBack(shop, dearer, 60)
-  expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 5 * 13])
+  // 17 was a right price, so the sale goes on costing the average.
+  expect([shop.shelf(), shop.earned()]).toEqual([[5, 35], 22.14])
 })
 
 test.each<[string, (shop: Shop) => void]>([
@@ -329,6 +342,49 @@ test('a right purchase that goes back after months leaves the profits of the pas
   // Goods that cost more by now went back at 10.
   const [shelves, cost] = [shop.shelf()[1]! + shop.shelf(shop.branch)[1]!, records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING })]
   expect(shelves + cost / 100).toBeCloseTo(20 * 10 + 100 * 12)
+})
+
+test.each<[string, (shop: Shop) => Purchase, profit: number]>([
+  ['a promotion at a third of the price', (shop) => (shop.purchase(100, 12), shop.purchase(100, 4)), 50 * (20 - 8)],
+  ['free samples', (shop) => (shop.purchase(100, 12), shop.purchase(100, 0)), 50 * (20 - 6)],
+  ['goods beside free samples', (shop) => (shop.purchase(150, 0), shop.purchase(50, 12)), 50 * (20 - 3)],
+  ['fruit that doubled', (shop) => (shop.purchase(100, 10), shop.purchase(100, 20)), 50 * (20 - 15)],
+  ['goods whose card knows no price', (shop) => (forgetPrice(shop), shop.purchase(100, 17)), 50 * (20 - 17)],
+])('no right price changes the profit of January when its goods go back later: %s', (_, buy, profit) => {
+  const shop = openShop()
+  const back = buy(shop)
+  shop.ship(shop.sell(shop.sold(50), { add_time: '2026-01-05' }))
+  shop.purchase(100, 18)
+  sendBack(shop, back, shop.records.need(PurchaseLines, back.line_id).quantity)
+  expect(shop.earned('2026-01', '2026-02')).toBe(profit)
+})
+
+test('a mistyped price changes no sale that was made before its goods had come', () => {
+  const shop = openShop()
+  const first = shop.purchase(100, 10)
+  shop.purchase(100, 12)
+  shop.ship(shop.sell(shop.sold(50), { add_time: '2026-01-05' }))
+  const wrong = shop.purchase(10, 170)
+  sendBack(shop, first, 80)
+  sendBack(shop, wrong, 10)
+  expect(shop.earned('2026-01', '2026-02')).toBe(50 * (20 - 11))
+})
+
+test('free goods cost nothing, whatever their card says', () => {
+  const { purchase, stock } = openShop()
+  expect(stock()).toMatchObject({ cost_price: '10.00' })
+  purchase(100, 0)
+  expect(stock()).toMatchObject({ cost_price: '0.00' })
+})
+
+test('where all that was there was mistyped, the sales cost what was bought next', () => {
+  const shop = openShop()
+  forgetPrice(shop)
+  const wrong = shop.purchase(100, 170)
+  shop.ship(shop.sell(shop.sold(30).replace('_20_0_0', '_31_0_0'), { add_time: '2026-01-05' }))
+  shop.purchase(100, 17)
+  sendBack(shop, wrong, 100)
+  expect([shop.earned('2026-01', '2026-02'), shop.earned('2026-02'), shop.shelf()]).toEqual([420, 0, [70, 1190]])
 })
 
 function dice(seed: number) {

@@ -1,6 +1,6 @@
 // What goes back to its supplier leaves the shelves as if it had never come. A price that was mistyped spoils no figure for good: what
 // was sold meanwhile costs what it would have cost without it, too.
-import { BILL_KINDS, type BillKind, SELLING } from '@/contract/books'
+import { BILL_KINDS, type BillKind } from '@/contract/books'
 import { addNumbers, sumOf } from '@/contract/money'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -10,12 +10,13 @@ import { historySince, replay, type Step, endedBy } from './replay'
 import { type StockMovement, StockMovements, StockRows, type StoredStock } from './tables/stock'
 import { type TradeLine, TradeLines } from './tables/trade'
 
-/** Staff took these goods, or they were missing: they are in no profit, and so is what corrects their worth. */
-const isUnsold = ({ bill_kind }: Step) => ['picking', 'pickingReturn', 'count'].includes(bill_kind)
-
 const EXCHANGING: BillKind[] = ['afterSale', 'exchange']
 
-const isSold = ({ bill_kind }: Step) => EXCHANGING.includes(bill_kind) || SELLING.some((kind) => kind === BILL_KINDS[bill_kind].trade)
+/** Staff took these goods, or they were missing: they are in no profit, and so is what corrects their worth. */
+const isUnsold = ({ bill_kind }: Step) => !BILL_KINDS[bill_kind].trade
+
+/** Goods that were sold or used, and not bought. A transfer only takes them elsewhere. */
+const hasLeft = ({ bill_kind }: Step) => bill_kind !== 'transfer' && BILL_KINDS[bill_kind].trade !== 'purchase'
 
 export interface Recosting {
   /** what the row is worth afterwards */
@@ -28,22 +29,22 @@ export interface Recosting {
   changes: { move: StockMovement; worth: number }[]
 }
 
-/** Prices rise and fall, and what a right purchase did to the figures of the past stays. One that is out by half was mistyped. */
-function isMistyped({ value, quantity }: Pick<Step, 'value' | 'quantity'>, { average }: { average: number }) {
-  const price = value / quantity
-  return Math.abs(price - average) * 2 > Math.min(price, average)
-}
+/**
+ * Prices rise and fall, and what a right purchase did to the figures of the past stays. One that is out by more than four times was
+ * mistyped. Free goods are right, and no measure for others.
+ */
+const isMistyped = (price: number, usual: number) => Math.min(price, usual) > 0 && Math.max(price, usual) > 4 * Math.min(price, usual)
 
 /** A fen here and there is not worth a line for each sale. */
 const isOff = (figure: number, right: number) => Math.abs(figure - right) * 100 > Math.abs(right)
 
-/** What was sold or used at another price than these, or was corrected before. */
-function offIn(records: Records, { gid, goods_attr }: StoredStock, steps: Step[], prices: Map<number, number>) {
+/** What was sold or used since at another price than these, or was corrected before. */
+function offIn(records: Records, { gid, goods_attr }: StoredStock, steps: Step[], prices: Map<number, number>, since: number) {
   const corrections = records.find(TradeLines, { where: { goods_id: gid, goods_attr, quantity: 0 } })
   const corrected = new Set(corrections.map(({ moved }) => moved))
   return steps
-    .filter((step) => (isSold(step) || isUnsold(step)) && prices.has(step.id))
-    .filter(({ id, value, quantity }) => corrected.has(id) || isOff(value / quantity, prices.get(id)!))
+    .filter((step) => hasLeft(step) && prices.has(step.id))
+    .filter(({ id, value, quantity }) => corrected.has(id) || (id > since && isOff(value / quantity, prices.get(id)!)))
     .map(({ id }) => id)
 }
 
@@ -53,13 +54,14 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   const last = { ...leaving, stock_id, id: 0 }
   const sources = endedBy(last)
   if (!sources.length) return
-  const history = historySince(records, row, Math.min(...sources))
-  const { prices, rows } = replay({ ...history, steps: [...history.steps, last] })
+  const came = Math.min(...sources)
+  const history = historySince(records, row, came)
+  const { prices, usual, rows } = replay({ ...history, steps: [...history.steps, last] }, came)
   const left = addNumbers(row.goods_number, leaving.quantity)
   const worth = (id: number) => Math.max(0, rows.get(id)!.value)
   const others = records.find(StockRows, { where: { goods_attr, id: { not: stock_id } } })
   const empty = [...others, { ...row, goods_number: left }].filter(({ goods_number }) => !goods_number)
-  const changed = isMistyped(leaving, history.start.get(stock_id)!) ? offIn(records, row, history.steps, prices) : []
+  const changed = isMistyped(leaving.value / leaving.quantity, usual) ? offIn(records, row, history.steps, prices, came) : []
   return {
     value: left && worth(stock_id),
     others: others
@@ -82,7 +84,7 @@ function tradeOf(records: Records, move: StockMovement) {
   // An exchange has no trade of its own: its goods cost the order, which bears the same number.
   const ofOrder = { bill_kind: 'onlineOrder', bill_sn: move.bill_sn, goods_id: move.gid }
   const trade = own.length || !EXCHANGING.includes(move.bill_kind) ? own : records.find(TradeLines, { where: ofOrder })
-  return trade.filter((line) => (line.moved ? line.moved === move.id : lineOf(line) === lineOf(move)))
+  return trade.filter((line) => (line.moved || isUnsold(move) ? line.moved === move.id : lineOf(line) === lineOf(move)))
 }
 
 /** What a movement is worth, as that was corrected since: goods come back at it. */

@@ -87,9 +87,9 @@ function withoutReturned(log: Step[]): Step[] {
       const moved = { ...end, id: 0, bill_kind: 'transfer', of: undefined } as const
       inItsPlace.get(end.id)!.push({ ...moved, quantity: -pieces }, { ...moved, quantity: pieces, stock_id: came.stock_id })
     }
-  return log
-    .flatMap((step) => (touched.has(step.id) ? [left.get(step.id)!, ...(inItsPlace.get(step.id) ?? [])] : step))
-    .filter(({ quantity }) => quantity)
+  return log.flatMap((step) =>
+    touched.has(step.id) ? [left.get(step.id)!, ...(inItsPlace.get(step.id) ?? [])] : step.quantity ? step : [],
+  )
 }
 
 /** An empty row is worth nothing. What stays in one is worth something, unless it came for nothing. */
@@ -107,16 +107,14 @@ function cameFrom({ bill_kind, quantity, undoes, of }: Step, before?: Step): num
 
 const isBought = ({ bill_kind, quantity, undoes, of }: Step) => quantity > 0 && bill_kind !== 'transfer' && !undoes && !of
 
-/** What one piece of each movement cost, by its id, and what lies in each stock row in the end. */
-export function replay({ steps: log, start }: History) {
+/** What one piece of each movement cost, by its id, and what lies in each stock row in the end; also the `usual` price when some `came`. */
+export function replay({ steps: log, start }: History, came?: number) {
   const steps = withoutReturned(log)
   const prices = new Map<number, number>()
   const rows = new Map([...start].map(([id, pile]) => [id, { ...pile }]))
   const bought = steps.filter(isBought)
+  let usual = 0
   let arrived = 0
-  const lent = new Map<number, number>()
-  for (const { quantity, of } of steps.filter(({ of, quantity }) => of && quantity > 0))
-    for (const id of of!) lent.set(id, (lent.get(id) ?? 0) + quantity / of!.length)
 
   /** Without the others there may be too few. Then the next that are bought were taken, or else some that lie in any warehouse. */
   function priceOfMissing(pieces: number) {
@@ -128,10 +126,10 @@ export function replay({ steps: log, start }: History) {
     }
     return taken.quantity > 0 ? taken.value / taken.quantity : undefined
   }
-  /** What went on to another warehouse, or came back later, was only lent: no others were taken for it. */
-  function worthOf({ id, quantity, value, bill_kind }: Step, row: Pile) {
+  /** What went on to another warehouse was only lent: no others were taken for it. */
+  function worthOf({ quantity, value, bill_kind }: Step, row: Pile) {
     const [pieces, there] = [-quantity, Math.max(0, row.quantity)]
-    const used = bill_kind === 'transfer' ? 0 : Math.max(0, pieces - (lent.get(id) ?? 0))
+    const used = bill_kind === 'transfer' ? 0 : pieces
     const missing = clean(there ? Math.max(0, used - there) : used || pieces)
     if (!missing) return Math.round(row.average * pieces)
     const price = priceOfMissing(missing) ?? value / quantity
@@ -143,6 +141,8 @@ export function replay({ steps: log, start }: History) {
     const { id, stock_id, quantity, bill_kind, undoes, of } = step
     if (step === bought[arrived]) arrived++
     const row = rows.get(stock_id)!
+    if (id === came) usual = row.average || (priceOfMissing(1) ?? 0)
+    if (!quantity && !step.value) continue
     const balance = clean(row.quantity + quantity)
     const from = cameFrom(step, before)
     const isKnown = from.length > 0 && from.every((other) => prices.has(other))
@@ -159,5 +159,5 @@ export function replay({ steps: log, start }: History) {
     remember(row)
     before = step
   }
-  return { prices, rows }
+  return { prices, usual, rows }
 }

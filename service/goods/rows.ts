@@ -87,7 +87,8 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
       last_price: paid.get(row.goods_attr) ?? yuan(row.last_price || in_price),
       last_sale_price: paid.get(row.goods_attr) ?? '',
       in_price: yuan(in_price),
-      cost_price: yuan(row.cost_price || in_price),
+      // What was free costs nothing, whatever the card says.
+      cost_price: yuan(row.goods_number > 0 ? row.cost_price : row.cost_price || in_price),
       goods_number: row.goods_number,
       reviewed_number: row.reviewed_number,
       moved: row.moved ?? 0,

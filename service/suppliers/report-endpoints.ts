@@ -14,7 +14,12 @@ import { among, notAmong, type Records, type Where } from '../core/store'
 type Lines = (suppliers_id: number) => Where<typeof TradeLines>
 
 const bought: Lines = (party_id) => ({ kind: 'purchase', party_id, goods_id: { not: 0 } })
-const sold: Lines = (suppliers_id) => ({ kind: SELLING, goods_id: among(GoodsItems, 'goods_id', { suppliers_id }) })
+// What corrects a cost on no document is no sale.
+const sold: Lines = (suppliers_id) => ({
+  kind: SELLING,
+  goods_id: among(GoodsItems, 'goods_id', { suppliers_id }),
+  bill_id: { above: 0 },
+})
 
 /** The lines that count today: neither those that were taken back nor their opposites. */
 function standing(records: Records, lines: Lines, suppliers_id: number): Where<typeof TradeLines> {
