@@ -21,12 +21,13 @@ const categoryNames = (records: Records) => {
   return ({ cat_ids }: Customer) => cat_ids.map((cat_id) => ({ cat_id, cat_name: names.get(cat_id) ?? '' }))
 }
 
-/** People know a customer by the sign on the shop, by its code, by who runs it, or by the number that calls. */
+/** People know a customer by the sign on the shop, by its code, by who runs it, or by the number that calls. A colleague's whole name finds those that he looks after. */
 function customerRows(records: Records, text: string, where: Where<typeof Customers>, page?: Slice, order?: Order<typeof Customers>) {
   const named = categoryNames(records)
   const known = anyHas(text, 'name', 'customer_code', 'contacts', 'mobile_phone')
+  const salesman = text && records.first(Accounts, { user_name: text })
   const customers = records.find(Customers, {
-    where: { ...where, any: known },
+    where: { ...where, any: salesman ? [{ any: known }, { salesman_id: salesman.user_id }] : known },
     calledFirst: [text, 'name', 'customer_code'],
     order,
     ...page,

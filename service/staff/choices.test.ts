@@ -33,7 +33,11 @@ test('the sum of all warehouses leads the first page only and costs no warehouse
 test('whoever has left the company is offered for nothing new, and still stands where a customer is theirs', async () => {
   const app = await openApp()
   const { ask } = app
-  const user_id = ask<{ user_id: number }[]>('/api/admin/admin_list', { user_name: '李想' }).data[0]!.user_id
+  const [{ user_id, customers: served }] = ask<[{ user_id: number; customers: number }]>('/api/admin/admin_list', {
+    user_name: '李想',
+  }).data
+  // Whoever stops his account is told to find them so.
+  expect(ask<unknown[]>('/api/custom/search_customer_name', { name: '李想', page: 0 }).data).toHaveLength(served)
   ask('/api/custom/add_edit', { customer_id: 3, salesman_id: user_id })
   ask('/api/finance/agent_add_edit', { agent_name: '李想' })
   ask('/api/admin/admin_enabled', { user_id, is_enabled: 0 })

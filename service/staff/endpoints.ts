@@ -1,3 +1,4 @@
+import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import { done, endpoint, found, rows, writing } from '../core/endpoints'
@@ -55,6 +56,8 @@ export default {
         calledFirst: [user_name, 'user_name'],
         ...page,
       })
+      const served = records.totals(Customers, { where: { salesman_id: accounts.map(({ user_id }) => user_id) }, by: ['salesman_id'] })
+      const customers = new Map(served.map(({ salesman_id, count }) => [salesman_id, count]))
       return rows(
         accounts.map((account) => ({
           user_id: account.user_id,
@@ -64,6 +67,7 @@ export default {
           role_name: roles.get(account.role_id) ?? (account.role_id ? '' : '超级管理员'),
           is_enabled: account.is_enabled,
           last_login: account.last_login ?? '',
+          customers: customers.get(account.user_id) ?? 0,
           action_list: grantsOf({ account, records }).actions.join(','),
         })),
       )
