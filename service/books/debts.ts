@@ -6,6 +6,7 @@ import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
 import { setOff } from './loose'
 import { bookMoney } from './money'
+import { servedBy } from './sellers'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
 import type { DebtEntry } from './tables/debts'
 
@@ -33,6 +34,7 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
   records.add(Ledger, {
     ...stamp(call, { ...bill, party_name: before.name }, undoes),
     party_id: party.id,
+    salesman_id: change.salesman_id ?? (money && party.side === 'customer' ? servedBy(records, party.id, call.account.user_id) : 0),
     amount,
     balance: debts.arrears,
     money,

@@ -42,6 +42,8 @@ interface Stored extends Settling {
   paid_at_once?: number
   /** ids, comma list */
   salesman_id?: string | number
+  /** whose sale it is, also where nobody was chosen */
+  seller_id?: number
   contract_sn?: string
   /** by when it is to be paid: as it was agreed on, or by the party's credit term */
   pay_period?: string
@@ -95,6 +97,7 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
           party_id,
           side,
           type,
+          salesman_id: document.salesman_id || document.seller_id,
           booked: booked(document),
           pay_period: type === SETTLED_TYPE.returnBill ? '' : dueDay({ ...document, party_id }),
           warehousing_time: moved?.(document) ?? '',

@@ -1,10 +1,11 @@
 // What was sold and bought, line by line, and what the sold goods cost. The workbench and every report read their sales and purchases here.
-import { BILL_KINDS } from '@/contract/books'
+import { BILL_KINDS, SELLING } from '@/contract/books'
 import { addNumbers, sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, lineOf, stamp } from './bills'
 import { batchNumbered, type Move, moveStock, worthOf } from './stock'
+import { GoodsItems } from './tables/goods'
 import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock } from './tables/stock'
 import { type TradeLine, TradeLines } from './tables/trade'
 
@@ -40,13 +41,20 @@ export function bookTrade(call: Booker, bill: Bill, { lines, fees = 0, ...trade 
   const goods = lines.map(({ line_id = 0, stock_id, quantity, amount, cost }) => {
     const row = records.need(StockRows, stock_id)
     cost ??= kind === 'purchase' ? amount : worthOf(records, row, quantity)
-    return { line_id, goods_id: row.gid, goods_attr: row.goods_attr, wid: row.wid, quantity, amount, cost }
+    const suppliers_id = kind === 'purchase' ? undefined : suppliedBy(records, row.gid, back ? trade.party_id : 0)
+    return { line_id, goods_id: row.gid, goods_attr: row.goods_attr, wid: row.wid, quantity, amount, cost, suppliers_id }
   })
-  if (fees) goods.push({ line_id: 0, goods_id: 0, goods_attr: 0, wid: 0, quantity: 0, amount: fees, cost: 0 })
+  if (fees) goods.push({ line_id: 0, goods_id: 0, goods_attr: 0, wid: 0, quantity: 0, amount: fees, cost: 0, suppliers_id: undefined })
   const shared = { ...stamp(call, bill), member_id: 0, salesman_id: 0, ...trade, kind, is_return: back ? 1 : 0 } as const
   goods.forEach((line, at) =>
     records.add(TradeLines, { ...shared, ...line, ...(back && opposite(line)), orders: at || back ? 0 : 1, head: at ? 0 : 1 }),
   )
+}
+
+/** Goods may get another supplier. What comes back from a customer is the former one's, if he bought it from that one. */
+function suppliedBy(records: Records, goods_id: number, from: number) {
+  const sold = from ? records.first(TradeLines, { goods_id, party_id: from, kind: SELLING, is_return: 0 }) : undefined
+  return sold?.suppliers_id ?? records.get(GoodsItems, goods_id)?.suppliers_id
 }
 
 const opposite = ({ quantity, amount, cost }: Pick<TradeLine, 'quantity' | 'amount' | 'cost'>) => ({

@@ -48,6 +48,7 @@ import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { claimSales, isUnclaimed, linesOf as salesReturnLines } from '../sales-returns/lines'
 import { ReturnBills } from '../sales-returns/tables'
+import { nameSellers, noteSellers } from './sellers'
 
 type Former = { customer_id: number; customer_name: string; receipt_id: number; bill_type: string }
 
@@ -238,6 +239,7 @@ function recountReturned(records: Records) {
 
 export function carryOver(call: Booker) {
   const { records } = call
+  nameSellers(records)
   const lacksDiscounts = !!records.first(Settlements, { let_off: null })
   // Where nothing was ever settled, money may be waiting all the same.
   const isFormer = lacksDiscounts || !records.first(Settlements, {})
@@ -258,6 +260,7 @@ export function carryOver(call: Booker) {
     if (settled && !isSold(order_status) && order_status !== ORDER_STATE.waits)
       leaveDocument(call, { side: 'customer', ...orderKey({ id }) })
   if (isFormer) claimWaitingReturns(records)
+  noteSellers(records)
 }
 
 /** From before the books were one. */

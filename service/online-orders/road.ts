@@ -9,6 +9,7 @@ import { bookBalance } from '../books/platform-balance'
 import { discountOn } from '../books/discounts'
 import { fitDocument } from '../books/fitting'
 import { slackOf, wholeWorth } from '../books/returns'
+import { servedBy } from '../books/sellers'
 import { findDocument, partyOf, settle } from '../books/settlement'
 import { type BackCounts, refuseBeyondLeft, soldLine } from '../books/sold-lines'
 import { holdStock, moveStock, shelfOf } from '../books/stock'
@@ -55,19 +56,20 @@ function holdGoods(records: Records, { order_id }: WebOrder, sign: 1 | -1) {
 /** What is not goods, freight or something taken off, is the rest of `amount`. */
 function trade(call: Call, order: WebOrder, bill: Bill, date: string, lines: TradedGoods[], amount: number) {
   const fees = lines.reduce((rest, line) => rest - line.amount, amount)
-  bookTrade(call, bill, { date, party_id: order.customer_id, member_id: order.user_id, lines, fees })
+  bookTrade(call, bill, { date, party_id: order.customer_id, member_id: order.user_id, salesman_id: order.seller_id, lines, fees })
 }
 
 const bookPurchase = (call: Call, { order_sn, pay_name }: WebOrder, amount: number, reason: string) =>
   bookBalance(call, amount, { change_type: BALANCE_CHANGE.memberPurchase, pay_type: balancePayType(pay_name), reason, bill_sn: order_sn })
 
 /** What the member paid lies with the platform; the rest is owed by the customer that the member is. */
-export function bookSale(call: Call, order: WebOrder) {
+export function bookSale(call: Call, paid: WebOrder) {
   const { records } = call
-  const { order_id, order_amount, money_paid, customer_id } = order
+  const { order_id, order_amount, money_paid, customer_id } = paid
   const open = order_amount - money_paid
   if (open && !customer_id) refuse('会员还不是客户，不能赊账')
   const lines = linesOf(records, order_id).map(({ id, stock_id, quantity, amount }) => ({ line_id: id, stock_id, quantity, amount }))
+  const order = records.change(OnlineOrders, order_id, { seller_id: servedBy(records, customer_id) })!
   holdGoods(records, order, 1)
   trade(call, order, billOf(order), order.add_time, lines, order_amount)
   bookPurchase(call, order, money_paid, '会员购物')

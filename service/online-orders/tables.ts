@@ -35,6 +35,8 @@ export interface WebOrder extends Receiver, Settling {
   user_id: number
   user_name: string
   customer_id: number
+  /** who looked after that customer then; 0 for nobody */
+  seller_id?: number
   postscript: string
   froms: string
   pay_name: string
@@ -66,6 +68,7 @@ export const OnlineOrders = kind<WebOrder>('online_orders')({
     user_id: 'whole',
     user_name: 'text',
     customer_id: 'whole',
+    seller_id: 'whole',
     order_amount: 'whole',
     open: 'whole',
   },
@@ -74,7 +77,7 @@ export const OnlineOrders = kind<WebOrder>('online_orders')({
     ['add_time', 'id', 'order_sn', 'customer_id', 'open'],
     ['user_id'],
     ['customer_id', 'add_time', 'id', 'open'],
-    ['order_sn', 'customer_id'],
+    ['order_sn', 'seller_id'],
   ],
 })
 

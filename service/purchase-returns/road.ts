@@ -148,7 +148,7 @@ export function shipBill(call: Booker, id: number, shipping_id: number, invoice_
     return sendBack(call, bill, { line_id, quantity, amount, of: claims, rows: [stock_id] })
   })
   countOnPurchases(records, goods.flatMap(claimsOf), { from: 'returning', to: 'returned' })
-  bookTrade(call, bill, { date, party_id: suppliers_id, lines, fees: stored.tax })
+  bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: stored.user_id, lines, fees: stored.tax })
   step(records, id, { status: RETURN_BILL.shipped, shipping_id, shipping_name, invoice_no })
   bookRefund(call, bill, supplier(suppliers_id), refund)
   return records.need(PurchaseReturnBills, id)

@@ -169,6 +169,8 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
     ...fields,
     ...payment(records, stored, sent),
     suppliers_name,
+    // Whoever wrote it bought it, unless it names somebody else.
+    buyer_id: (fields.buyer_id ?? stored.buyer_id) || stored.user_id,
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
     ...(wasPlan ? timesOfPlan(stored, !!plan, add_time) : { add_time: timeOn(add_time, stored.add_time) }),
     total_num: addNumbers(...lines.map((line) => line.quantity)),

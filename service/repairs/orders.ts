@@ -2,6 +2,7 @@
 import { REPAIR_LINE_FIELDS, REPAIR_TEXTS, type RepairTexts } from '@/contract/repairs'
 import { CASH_TYPE, CASH_WAY, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
+import { sellerOf } from '../books/sellers'
 import { UNSETTLED } from '../books/settlement'
 import { Customers } from '../books/tables/parties'
 import { bookTrade } from '../books/trade'
@@ -74,6 +75,7 @@ export function writeOrder({ records, account }: Booker, request: Values<typeof 
     lines,
     customer_id,
     customer_name: records.need(Customers, customer_id).name,
+    seller_id: sellerOf(records, { ...sent, customer_id }, account.user_id, stored),
     whether: sent.whether ? 1 : 0,
     add_time: timeOn(sent.add_time, stored?.add_time ?? clock.now()),
     account_id: accountOf(records, payment, stored),
@@ -94,7 +96,7 @@ export function removeOrder({ records }: Booker, order_id: number): RepairOrder 
 
 export function passOrder(call: Booker, order_id: number): RepairOrder {
   const order = orderIn(call.records, order_id, ORDER_STATE.waits, '审核')
-  const { add_time: date, customer_id: party_id, salesman_id } = order
+  const { add_time: date, customer_id: party_id, seller_id: salesman_id } = order
   // By these ids the logs tell its parts apart.
   const parts = order.lines.map((line, at) => ({ ...line, id: at + 1 }))
   const passed = call.records.change(RepairOrders, order_id, { ...dueOf(order), lines: parts, order_status: ORDER_STATE.passed })!

@@ -23,6 +23,7 @@ type AsSold = Pick<
   | 'customer_id'
   | 'customer_name'
   | 'user_name'
+  | 'seller_id'
   | 'add_time'
   | 'shipping_id'
   | 'invoice_no'

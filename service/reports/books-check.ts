@@ -30,7 +30,7 @@ export default (({ records, service, equal }) => {
     equal(`${figure} of the workbench`, yuan(workbench[figure]!), row)
 
   let byDocuments = 0
-  for (const online of [true, false]) addCollected({ records, service } as Call, online, (_, __, fen) => (byDocuments += fen))
+  for (const online of [true, false]) addCollected({ records, service } as Call, online, (_, fen) => (byDocuments += fen))
   const soFar = { add_time: thisYear() }
   const platform = records.sum(BalanceLog, 'amount', { ...soFar, change_type: BALANCE_CHANGE.memberPurchase })
   equal("money of this year's documents", byDocuments, records.sum(MoneyLedger, 'amount', { ...soFar, party: 'customer' }) + platform)

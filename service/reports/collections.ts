@@ -29,20 +29,24 @@ const soldBy = (bill_kind: string, bill_id: string) =>
   `(SELECT salesman_id FROM trade_lines AS sold WHERE sold.company = ${bill_id.split('.')[0]}.company
     AND sold.bill_kind = ${bill_kind} AND sold.bill_id = ${bill_id} ORDER BY sold.id DESC LIMIT 1) AS salesman_id`
 
+/** For whom the payment counted before it settled anything. */
+const TAKEN_BY = `(SELECT salesman_id FROM customer_ledger AS taken WHERE taken.company = settlements.company
+    AND taken.bill_kind = settlements.bill_kind AND taken.bill_id = settlements.bill_id LIMIT 1) AS taken_by`
+
 const isOneOf = (column: string, values: unknown[]): Sql => [`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(values)]
 
-type Paid = { party_id: number; salesman_id: number | null; type: number; paid: number }
-type Add = (salesman_id: number | null, customer_id: number, fen: number) => void
+type Paid = { salesman_id: number | null; taken_by: number | null; type: number; paid: number }
+type Add = (salesman_id: number, fen: number) => void
 
-/** What each customer has paid this year by forms and payments, not with a sale. */
+/** What customers have paid this year by forms and payments, not with a sale, by whoever looked after them then. */
 export const paidLater = (reader: Reader) =>
   runningTotals(reader)(CustomerLedger, {
     where: { add_time: thisYear(), money: { not: 0 }, bill_kind: KINDS.flatMap(([kind, { trade }]) => (trade ? [] : kind)) },
-    by: ['party_id'],
+    by: ['salesman_id'],
     sums: { money: 'money' },
   })
 
-/** Money of a document goes to its salesman, all other to whoever looks after the customer. */
+/** Money of a document goes to whoever sold it, all other to whoever looked after the customer. */
 export function addCollected(call: Call, online: boolean, add: Add) {
   const logs = [CustomerLedger, Settlements, TradeLines, BalanceLog]
   const collected = untilBooked(call, `collected ${online} ${thisYear().from}`, logs, () => {
@@ -62,25 +66,25 @@ function collect(call: Call, online: boolean, add: Add) {
     const paid = records.find(BalanceLog, { where: { add_time, change_type: BALANCE_CHANGE.memberPurchase } })
     const orders = records.totals(OnlineOrders, {
       where: { order_sn: paid.map(({ bill_sn }) => bill_sn) },
-      by: ['order_sn', 'customer_id'],
+      by: ['order_sn', 'seller_id'],
     })
-    const buyers = new Map(orders.map((each) => [each.order_sn, each.customer_id]))
-    for (const { bill_sn, amount } of paid) add(0, buyers.get(bill_sn) ?? 0, amount)
+    const sellers = new Map(orders.map((each) => [each.order_sn, each.seller_id]))
+    for (const { bill_sn, amount } of paid) add(sellers.get(bill_sn) ?? 0, amount)
   }
 
   const sales = KINDS.flatMap(([kind, { trade }]) => (trade && online === (trade === 'online') ? kind : []))
   const atOnce = records.select<Paid>({
-    columns: `party_id, money AS paid, ${soldBy('customer_ledger.bill_kind', 'customer_ledger.bill_id')}`,
+    columns: `money AS paid, ${soldBy('customer_ledger.bill_kind', 'customer_ledger.bill_id')}`,
     from: 'customer_ledger',
     where: [inYear, ['money <> 0'], isOneOf('bill_kind', sales)],
     order: 'add_time',
-    sum: { of: 'paid', by: 'party_id, salesman_id' },
+    sum: { of: 'paid', by: 'salesman_id' },
   })
-  for (const { party_id, salesman_id, paid } of atOnce) add(salesman_id, party_id, paid)
+  for (const { salesman_id, paid } of atOnce) add(salesman_id ?? 0, paid)
 
-  if (!online) for (const { party_id, money } of paidLater(call)) add(0, party_id, money)
+  if (!online) for (const { salesman_id, money } of paidLater(call)) add(salesman_id ?? 0, money)
   const later = records.select<Paid>({
-    columns: `party_id, type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}`,
+    columns: `type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}, ${TAKEN_BY}`,
     from: 'settlements',
     where: [
       ["side = 'customer'"],
@@ -97,10 +101,10 @@ function collect(call: Call, online: boolean, add: Add) {
       online ? ['type = ?', SETTLED_TYPE.onlineOrder] : ['1'],
     ],
     order: 'add_time',
-    sum: { of: 'paid', by: 'party_id, type, salesman_id' },
+    sum: { of: 'paid', by: 'type, salesman_id, taken_by' },
   })
-  for (const { party_id, type, salesman_id, paid } of later) {
-    if (!online) add(0, party_id, -paid)
-    if (online === (type === SETTLED_TYPE.onlineOrder)) add(salesman_id, party_id, paid)
+  for (const { type, salesman_id, taken_by, paid } of later) {
+    if (!online) add(taken_by ?? 0, -paid)
+    if (online === (type === SETTLED_TYPE.onlineOrder)) add(salesman_id ?? 0, paid)
   }
 }

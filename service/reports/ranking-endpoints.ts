@@ -20,7 +20,6 @@ import {
   RANKED,
   READ,
   soldRow,
-  soldToParties,
   thisMonth,
   thisYear,
   tradeBy,
@@ -58,28 +57,15 @@ const goods = (end: 'best' | 'worst') =>
     rows(ten(end, tradeBy(call, 'goods_attr', SELLING, thisYear())).map((sold) => goodsRow(call.records, sold))),
   )
 
-/** Who sold a document: its first salesman, else whoever looks after the customer. */
-function sellerOf(records: Records) {
-  const served = records.totals(Customers, { by: ['customer_id', 'salesman_id'] })
-  const caring = new Map(served.map(({ customer_id, salesman_id }) => [customer_id, salesman_id]))
-  return (salesman_id: number | null, customer_id: number) => salesman_id || caring.get(customer_id) || 0
-}
-
-/** What each salesman has sold this year, and the money that came in for his documents. */
+/** What each salesman has sold this year, and the money that came in for it. */
 function soldBySalesmen(call: Call, kind: TradeKind[]) {
-  const seller = sellerOf(call.records)
-  const salesmen = new Map<number, Traded & { paid: number }>()
-  function of(salesman_id: number | null, customer_id: number) {
-    const id = seller(salesman_id, customer_id)
-    if (!salesmen.has(id)) salesmen.set(id, { id, amount: 0, cost: 0, orders: 0, quantity: 0, paid: 0 })
-    return salesmen.get(id)!
-  }
-  for (const sold of soldToParties(call, kind)) {
-    const all = of(sold.salesman_id, sold.party_id)
-    for (const figure of ['amount', 'cost', 'orders'] as const) all[figure] += sold[figure]
-  }
-  addCollected(call, kind.includes('online'), (salesman_id, customer_id, fen) => (of(salesman_id, customer_id).paid += fen))
-  return [...salesmen.values()].filter(({ amount, orders, paid }) => amount || orders || paid).sort(greatest('amount'))
+  const paid = new Map<number, number>()
+  addCollected(call, kind.includes('online'), (salesman_id, fen) => paid.set(salesman_id, (paid.get(salesman_id) ?? 0) + fen))
+  const sold = tradeBy(call, 'salesman_id', kind, thisYear())
+  const onlyPaid = [...paid.keys()].filter((id) => paid.get(id) && !sold.some((each) => each.id === id))
+  return [...sold, ...onlyPaid.map((id) => ({ id, amount: 0, cost: 0, orders: 0, quantity: 0 }))]
+    .map((each) => ({ ...each, paid: paid.get(each.id) ?? 0 }))
+    .sort(greatest('amount'))
 }
 
 const offlineSalesmen = (call: Call) => soldBySalesmen(call, OFFLINE)

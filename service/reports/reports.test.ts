@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
-import { memberRatios, type SalesmanRankRow } from '@/contract/reports'
+import { type BusinessFlowEntry, memberRatios, type SalesmanRankRow } from '@/contract/reports'
 import { dateText } from '@/contract/time'
 import { openBooks } from '../books/check/check-books'
+import { CustomerLedger } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
@@ -13,8 +14,8 @@ import { addCustomer } from '../customers/register'
 import { ShippingPoints } from '../delivery/tables'
 import { carryOver } from '../older-data/carry-over'
 import { buying } from '../purchasing/fixture'
-import { SalesOrders } from '../sales-orders/tables'
-import { colleague } from '../testing/people'
+import { SalesLines, SalesOrders } from '../sales-orders/tables'
+import { colleague, named } from '../testing/people'
 
 type Row = Record<string, string>
 
@@ -125,12 +126,22 @@ test('the documents of some goods are found page by page, also those of earlier 
   expect(found.at(-1)!.add_times! < `${dateText().slice(0, 4)}-01-01`).toBe(true)
 })
 
-test('documents that were booked before their first lines were marked are listed too', () => {
+test('what documents of earlier versions lack is filled in: their first lines, who sold them, and whose goods they were', () => {
   const admin = reading()
-  const listed = admin.all('report/all_sale')
-  for (const { id } of admin.records.find(TradeLines)) admin.records.change(TradeLines, id, { head: undefined })
+  const { records, ask } = admin
+  const { suppliers_id } = records.first(TradeLines, { suppliers_id: { above: 0 } })!
+  const read = () => [
+    admin.all('report/all_sale'),
+    ...['report/star_saleman', 'report/star_saleman_line', 'report/low_saleman'].map((path) => ask(path)),
+    ask('suppliers/sales_summary_list', { suppliers_id }),
+  ]
+  const listed = read()
+  const lacks = { salesman_id: 0, suppliers_id: undefined, head: undefined }
+  for (const { id } of records.find(TradeLines)) records.change(TradeLines, id, lacks)
+  for (const { id } of records.find(CustomerLedger)) records.change(CustomerLedger, id, { salesman_id: undefined })
+  for (const { id } of records.find(SalesOrders)) records.change(SalesOrders, id, { seller_id: undefined })
   carryOver(admin)
-  expect(admin.all('report/all_sale')).toEqual(listed)
+  expect(read()).toEqual(listed)
 })
 
 test.each([
@@ -141,19 +152,55 @@ test.each([
   expect(Object.values(memberRatios({ user_total, user_buy, user_buy_total, total_fee }))).toEqual(ratios)
 })
 
-test('a sale without a salesman counts for the one who looks after the customer', () => {
-  const { ask, records } = openBooks()
-  const { user_id, user_name } = records.first(Accounts)!
-  const { customer_id: customerid } = addCustomer(records, { name: '账本客户', salesman_id: user_id })
-  const row = records.first(StockRows, { goods_number: { above: 50 } })!
+test("a sale counts for its salesman, else for the customer's of that day, else for whoever wrote it", () => {
+  const { ask, service, records, user_id: boss } = openBooks()
+  const [first, second] = [named(service, '李想'), named(service, '王海燕')]
+  const people = [first.user_id, second.user_id, boss]
+  const { customer_id } = addCustomer(records, { name: '账本客户', salesman_id: first.user_id })
+  const row = records.first(StockRows, { goods_number: { above: 90 } })!
   const figures = () => {
-    const row = ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data.find((each) => each.user_name === user_name)
-    return [toFen(row?.money), toFen(row?.cash_price_all)]
+    const ranking = ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data
+    return people.flatMap((id) => {
+      const { user_name } = records.need(Accounts, id)
+      const sold = ranking.find((each) => each.user_name === user_name)
+      const flow = ask<BusinessFlowEntry[]>('/api/report/all_sale', { type: '1', user_id: id, page: 1 }).data
+      return [toFen(sold?.money), toFen(sold?.cash_price_all), flow.filter(({ name }) => name === '账本客户').length]
+    })
   }
   const before = figures()
-  const goods_list = `${row.gid}_1000_100_${row.goods_attr}_x__${row.id}_0.945_0_0`
-  expect(ask('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 }).status).toBe(1)
-  // A discount is no money.
-  ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price: 900, discount_price: 45 })
-  expect(figures().map((fen, at) => fen - before[at]!)).toEqual([94_500, 90_000])
+  const since = () => figures().map((figure, at) => figure - before[at]!)
+  const goods_list = `${row.gid}_10_100_${row.goods_attr}_x__${row.id}_10_0_0`
+  const order = { goods_list, customerid: customer_id, cash_type: 2, no_audit: 1 }
+  const sell = (fields = {}) => ask<{ id: number }>('/api/order/add', { ...order, ...fields }).data.id
+  const pay = (price: number, discount_price = 0) => ask('/api/custom/pay', { customer_id, pay_name: '现金', price, discount_price })
+  const editCustomer = (salesman_id: number) => ask('/api/custom/add_edit', { customer_id, salesman_id })
+
+  const id = sell()
+  // A discount is no money. The other 20 yuan are paid for nothing yet.
+  pay(90, 10)
+  pay(20)
+  expect(since()).toEqual([10_000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+  editCustomer(second.user_id)
+  expect(since()).toEqual([10_000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+  ask('/api/order/send_order', { id })
+  const [line] = records.find(SalesLines, { where: { order_id: id } })
+  ask('/api/order/back_order', { back_list: `${line!.id}_1_10_5_${line!.wid}_` })
+  ask('/api/order/confirm_back', { id: line!.id, status: '1' })
+  expect(since()).toEqual([9000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+
+  records.change(Accounts, second.user_id, { is_enabled: 0 })
+  const written = sell()
+  sell({ salesman_id: `${first.user_id},${boss}` })
+  const bySecond = since()
+  expect([bySecond[0], ...bySecond.slice(2, 7), bySecond[8]]).toEqual([19_000, 2, 0, 0, 0, 10_000, 1])
+
+  // A plan waits for its customer, and an order follows the one that it is given to.
+  const sellerOf = (id: number) => records.need(SalesOrders, id).seller_id
+  const plan = sell({ customerid: '', is_plan: 1, no_audit: 0, goods_list: '' })
+  expect([sellerOf(written), sellerOf(plan)]).toEqual([boss, 0])
+  const other = addCustomer(records, { name: '另一客户', salesman_id: first.user_id }).customer_id
+  ask('/api/order/edit', { id: plan, customerid: other, goods_list: '' })
+  expect(sellerOf(plan)).toBe(first.user_id)
+  ask('/api/order/edit', { id: plan, customerid: customer_id, goods_list: '' })
+  expect(sellerOf(plan)).toBe(boss)
 })

@@ -37,14 +37,6 @@ export function tradeBy(reader: Reader, column: 'party_id' | 'member_id' | 'sale
     .sort(greatest('amount'))
 }
 
-/** What each salesman has sold to each customer this year. */
-export const soldToParties = (reader: Reader, kind: TradeKind[]) =>
-  runningTotals(reader)(TradeLines, {
-    where: traded(kind, thisYear()),
-    by: ['salesman_id', 'party_id'],
-    sums: { amount: 'amount', cost: 'cost', orders: 'orders' },
-  })
-
 export const greatest = (figure: keyof Traded) => (one: Traded, other: Traded) =>
   other[figure] - one[figure] || other.amount - one.amount || one.id - other.id
 

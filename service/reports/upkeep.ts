@@ -7,7 +7,7 @@ import { Companies } from '../core/session'
 import type { Service } from '../core/service'
 import { paidLater } from './collections'
 import { yearOf } from './months'
-import { type Reader, soldToParties, thisYear, tradeBy } from './sales'
+import { type Reader, thisYear, tradeBy } from './sales'
 
 const PAUSE = 10
 /** With fewer lines of trade, no figure takes long. */
@@ -19,7 +19,7 @@ const FIGURES: ((reader: Reader) => unknown)[] = [
   (reader) => yearOf(reader, 0).stock(),
   (reader) => tradeBy(reader, 'party_id', OFFLINE, thisYear()),
   (reader) => tradeBy(reader, 'goods_attr', SELLING, thisYear()),
-  (reader) => soldToParties(reader, OFFLINE),
+  (reader) => tradeBy(reader, 'salesman_id', OFFLINE, thisYear()),
   paidLater,
 ]
 

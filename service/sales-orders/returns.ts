@@ -19,7 +19,7 @@ import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { markReturned } from '../delivery/shipments'
 import { linesOf } from './lines'
-import { billOf, goodsLeftOf, orderOf, salesmanOf } from './road'
+import { billOf, goodsLeftOf, orderOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
@@ -138,7 +138,7 @@ function takeBack(call: Booker, asked: LineReturn) {
   const moved = bringBack(call, bill, [sold], { stock_id, quantity, amount, line_id })
   const lines = [{ line_id, stock_id, quantity, amount, cost: moved.value }]
   const date = noEarlier(request.add_time, order.add_time)
-  bookTrade(call, bill, { date, party_id: customer_id, salesman_id: salesmanOf(order), lines })
+  bookTrade(call, bill, { date, party_id: customer_id, salesman_id: order.seller_id, lines })
   const refund = refundOf(request)
   if (request.account_id) refuseBeyondPaid(records, 'customer', refund.of)
   bookRefund(call, bill, customer(customer_id), refund)

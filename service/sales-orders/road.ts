@@ -30,9 +30,6 @@ export const billOf = (order: SalesOrder): Bill => ({
   party_name: order.customer_name,
 })
 
-/** The first of its salesmen is the one whose sale it is. */
-export const salesmanOf = ({ salesman_id }: SalesOrder) => parseInt(salesman_id) || 0
-
 /** Fen of the goods that have not come back. */
 export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: SalesOrder) => order_amount - shipping_fee - returned
 
@@ -48,7 +45,7 @@ export const tradeSale = (call: Booker, order: SalesOrder) =>
   bookTrade(call, billOf(order), {
     date: order.add_time,
     party_id: order.customer_id,
-    salesman_id: salesmanOf(order),
+    salesman_id: order.seller_id,
     lines: linesOf(call.records, order.id).map(({ id: line_id, stock_id, quantity, amount }) => ({ line_id, stock_id, quantity, amount })),
     fees: order.shipping_fee,
   })

@@ -167,7 +167,7 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
     chosen_time: chosenTime(order),
     no_audit: order.no_audit,
     salesman_id: order.salesman_id,
-    salesman_name: salesmen.map(({ name }) => name).join('、'),
+    salesman_name: salesmen.map(({ name }) => name).join('、') || (records.get(Accounts, order.seller_id)?.user_name ?? ''),
     salesmen,
     change_answer: answerText(records.first(ChangeRequests, { order_id: order.id, status: { not: DECISION.waits } }, ['-id'])),
   }

@@ -16,6 +16,8 @@ export interface SalesOrder extends OrderTerms, Settling {
   /** who wrote it */
   user_id: number
   user_name: string
+  /** whose sale it is (see `books/sellers`) */
+  seller_id: number
   add_time: string
 
   note: string

@@ -3,6 +3,7 @@ import { CHANGE_WISH } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { saleChanged } from '../books/followers'
+import { sellerOf } from '../books/sellers'
 import { UNSETTLED } from '../books/settlement'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -64,6 +65,7 @@ export type SentOrder = Values<typeof orderFields>
 
 const blank = {
   customer_id: 0,
+  seller_id: 0,
   note: '',
   invoice_no: '',
   send_time: '',
@@ -131,6 +133,7 @@ function write(
     ...fields,
     customer_id,
     customer_name: customer?.name ?? '',
+    seller_id: sellerOf(records, { ...stored, ...fields, customer_id }, stored.user_id, stored),
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
     ...(wasPlan ? timesOfPlan(stored, !!plan, add_time) : { add_time: timeOn(add_time, stored.add_time) }),
     total_num: addNumbers(...lines.map((line) => line.quantity)),

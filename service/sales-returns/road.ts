@@ -7,6 +7,7 @@ import { findDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { soldLine } from '../books/sold-lines'
 import { batchNumbered } from '../books/stock'
+import { servedBy } from '../books/sellers'
 import { StockRows } from '../books/tables/stock'
 import { bookTrade, bringBack, noEarlier } from '../books/trade'
 import { unbook } from '../books/undo'
@@ -55,7 +56,8 @@ export function passBill(call: Booker, id: number): ReturnBill {
   refuseUnpaid(records, stored, lines)
   const orders = refund.of.map((order) => findDocument(records, 'customer', order)!)
   // Without a salesman of its own, a return lessens the sales of the one who sold the goods.
-  const salesman_id = stored.salesman_id || parseInt(String(orders[0]?.salesman_id)) || 0
+  const soldBy = () => (orders[0] ? parseInt(String(orders[0].salesman_id)) || 0 : servedBy(records, customer_id, stored.user_id))
+  const salesman_id = stored.salesman_id || soldBy()
   const date = noEarlier(stored.add_time, ...orders.map((order) => order.add_time))
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id, lines: lines.map((line) => shelve(call, bill, line)) })
   records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.passed, passed_time: clock.now() })

@@ -1,4 +1,4 @@
-// What was bought from a supplier, and what was sold of the goods that name it as theirs. Freight and tax are left out.
+// What was bought from a supplier, and what was sold of the goods that were its own by then. Freight and tax are left out.
 import { BILL_KINDS, SELLING } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import type { SupplierLineRow, SupplierSummaryRow } from '@/contract/suppliers'
@@ -9,17 +9,13 @@ import { clock } from '../core/clock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { id } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
-import { among, notAmong, type Records, type Where } from '../core/store'
+import { notAmong, type Records, type Where } from '../core/store'
 
 type Lines = (suppliers_id: number) => Where<typeof TradeLines>
 
 const bought: Lines = (party_id) => ({ kind: 'purchase', party_id, goods_id: { not: 0 } })
 // What corrects a cost on no document is no sale.
-const sold: Lines = (suppliers_id) => ({
-  kind: SELLING,
-  goods_id: among(GoodsItems, 'goods_id', { suppliers_id }),
-  bill_id: { above: 0 },
-})
+const sold: Lines = (suppliers_id) => ({ kind: SELLING, suppliers_id, bill_id: { above: 0 } })
 
 /** The lines that count today: neither those that were taken back nor their opposites. */
 function standing(records: Records, lines: Lines, suppliers_id: number): Where<typeof TradeLines> {

@@ -113,4 +113,13 @@ test('what was bought is paid, and reported with what was sold of it', () => {
   ask('/api/finance/offline_audit', { id: sale.id, status: '2' })
   expect(report('sales_summary')).toMatchObject([{ all_number: 5, all_total_price: '100.00' }])
   expect(report('sales_details')).toMatchObject([{ goods_number: 5, total_price: '100.00', bill_name: '销售单' }])
+
+  // The goods get another supplier: what was sold before stays, and so does what comes back of it.
+  const { suppliers_id: other } = ask('/api/suppliers/add_edit', { suppliers_name: '后来的供货商' }).data
+  ask('/api/goods/add_edit_goods', { goods_id, goods_name, suppliers_id: other })
+  ask('/api/order/send_order', { id: sale.id })
+  const [sold] = ask('/api/order/order_detail', { order_id: sale.id }).data.goods_info
+  ask('/api/order/back_order', { back_list: `${sold!.id}_2_20_5_${sold!.wid}_` })
+  ask('/api/order/confirm_back', { id: sold!.id, status: '1' })
+  expect(report('sales_summary')).toMatchObject([{ all_number: 3, all_total_price: '60.00' }])
 })

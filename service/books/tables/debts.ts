@@ -15,6 +15,8 @@ export interface Debts {
 /** A change of what a customer owes, or of what is owed to a supplier. Amounts are fen. */
 export interface DebtEntry extends LogEntry {
   party_id: number
+  /** who looked after the customer that paid it; on documents of trade the trade says whose it is */
+  salesman_id?: number
   /** above 0 when the debt grew; and what was owed afterwards */
   amount: number
   balance: number
@@ -34,12 +36,20 @@ export interface DebtEntry extends LogEntry {
 
 const ledger = (name: string) =>
   kind<DebtEntry>(name)({
-    columns: { ...LOG_COLUMNS, party_id: 'whole', amount: 'whole', money: 'whole', discount: 'whole', collected: 'whole' },
+    columns: {
+      ...LOG_COLUMNS,
+      party_id: 'whole',
+      salesman_id: 'whole',
+      amount: 'whole',
+      money: 'whole',
+      discount: 'whole',
+      collected: 'whole',
+    },
     indexes: [
       ['party_id'],
       ['party_id', 'add_time', 'collected', 'amount'],
-      ['add_time', 'collected', 'amount', 'party_id', 'money', 'bill_kind', 'bill_id'],
-      ['bill_kind', 'bill_id'],
+      ['add_time', 'collected', 'amount', 'party_id', 'money', 'bill_kind', 'bill_id', 'salesman_id'],
+      ['bill_kind', 'bill_id', 'salesman_id'],
     ],
   })
 

@@ -13,6 +13,8 @@ export interface TradeLine extends LogEntry {
   party_id: number
   member_id: number
   salesman_id: number
+  /** of sold goods: whose they were then */
+  suppliers_id?: number
   line_id: number
   goods_id: number
   goods_attr: number
@@ -41,6 +43,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     party_id: 'whole',
     member_id: 'whole',
     salesman_id: 'whole',
+    suppliers_id: 'whole',
     goods_id: 'whole',
     goods_attr: 'whole',
     quantity: 'real',
@@ -57,6 +60,8 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     // who has ordered in a period
     ['orders', 'party_id', 'date', 'kind'],
     ['undoes'],
+    // with all that is listed of what was sold of a supplier's goods
+    ['suppliers_id', 'date', 'kind', 'undoes', 'goods_id', 'goods_attr', 'quantity', 'amount', 'bill_kind', 'bill_id', 'bill_sn'],
     ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
     // with all that the documents of some goods are filtered by, and what they add up to
     ['goods_id', 'date', 'bill_kind', 'bill_id', 'kind', 'is_return', 'party_id', 'undoes', 'bill_sn', 'goods_attr', 'quantity', 'amount'],

@@ -196,6 +196,7 @@ test('several salesmen are ticked at once, and a remark is typed', async () => {
   expect(row(first!.user_name).getAttribute('aria-pressed')).toBe('true')
   for (const each of [third, second, first]) row(each!.user_name).click()
   await tap('确定')
+  expect(seen()).toContain(`业绩和回款都算给第一位：${third!.user_name}`)
   await type('选择或输入眉头备注', '只此一次')
   await tap('保存订单')
   expect(app.ask('/api/order/order_detail', { order_id: id }).data).toMatchObject({
