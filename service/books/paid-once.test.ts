@@ -127,7 +127,7 @@ const writeBill = (goods_list: string, refund: number) =>
     add_time: clock.today(),
   })
 const backByBill = (line: number | '', quantity: number, refund: number) =>
-  ok('beginning/beginning_sale_audit', { id: writeBill(`${goods(quantity)}_0_个_1_${line}`, refund).data.id, status: '1' })
+  ok('beginning/beginning_sale_audit', { id: writeBill(`${goods(quantity)}_${line && `0_个_1_${line}`}`, refund).data.id, status: '1' })
 
 test.each<[string, (line: number) => void, paidBack: number, credit: number]>([
   ['on its order, paid back', (line) => backOnOrder(line, 50, PAID_BACK), 800, 0],

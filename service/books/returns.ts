@@ -45,6 +45,9 @@ const priceOf = ({ amount, quantity }: Priced) => Math.round(amount / quantity)
 /** Whether goods are to come back at more than they were sold or bought for. The rounded price of one piece is no more. */
 export const isDearer = (back: Priced, traded: Priced) => back.amount > mostWorth(traded, back.quantity) && priceOf(back) > priceOf(traded)
 
+/** What people may mean who ask for more than the newest goods had cost. */
+const OLD_GOODS = { 成交价: '启用系统前卖出的，请开“期初销售退货”', 采购价: '启用系统前买的，请点开商品，打开“以前买的”' }
+
 /**
  * A return that names no sale or purchase means the newest ones, those at its very price first, and nobody gets more for the goods than
  * they cost there: what was free comes back free. `left` are the pieces that can still come back, and `worth` is what was asked for them.
@@ -72,7 +75,9 @@ export function claimNewest<Traded extends { left: number; worth: number }>(
   if (!open || !cheaper.length) return claims
   const most = claims.length ? `，按这个单价最多能退${plainNumber(addNumbers(quantity, -open))}` : ''
   const dearest = Math.max(...cheaper.map((each) => priceOf(priced(each))))
-  return refuse(`“${goods_name}”${dearest ? `的退货单价不能高于${price}${yuan(dearest)}` : '的赠品只能按单价0退回'}${most}`)
+  return refuse(
+    `“${goods_name}”${dearest ? `的退货单价不能高于${price}${yuan(dearest)}` : '的赠品只能按单价0退回'}${most}；${OLD_GOODS[price]}`,
+  )
 }
 
 /** A line of a return, and what it counts against: a sale or purchase that it names, or the newest ones. */

@@ -1,4 +1,4 @@
-// Debts from before the company moved in. They wait for finance, and once passed stand loose in the books.
+// Debts from before the company moved in, and below 0 what had been paid ahead. They wait for finance, and once passed stand loose in the books.
 import { DECISION, type Decision } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { CONTACT_TYPE, type ContactType, DEBT_NAMES, DEBT_ORIGIN, type OpeningDebt } from '@/contract/opening-balances'
@@ -18,7 +18,7 @@ export type NewDebt = Pick<StoredDebt, 'type' | 'contact_id' | 'amount' | 'note'
 export function addDebt({ records, account: { user_id, user_name } }: Booker, debt: NewDebt) {
   // Refuses somebody whom the company does not have.
   contactName(records, debt.type, debt.contact_id)
-  if (debt.amount <= 0) refuse('请输入大于0的金额')
+  if (!debt.amount) refuse('请输入金额，不能为0')
   const waiting = { status: DECISION.waits, audit_user: '', audit_time: '' }
   return records.add(OpeningDebts, {
     type1: DEBT_ORIGIN.opening,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
 import { balancesOf, openBooks } from '../books/check/check-books'
-import { standingOf, supplier } from '../books/sides'
+import { customer, standingOf, supplier } from '../books/sides'
 import { Suppliers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
@@ -17,7 +17,7 @@ test('an opening receivable is owed once it is passed, is no sale, and is paid b
   const listed = (status: number) => ask('/api/beginning/beginning_receivable_list', { page: 1, status, limit: 5 })
   const { y_money } = ask('/api/supplier/get_info').data
 
-  for (const amount of ['', '0', '-5', '三百']) expect(enter(amount).status).toBe(-1)
+  for (const amount of ['', '0', '三百']) expect(enter(amount).status).toBe(-1)
   const { status, data } = enter('300.5')
   const { id } = data
   expect([status, enter('300.5').data.id, debt()]).toEqual([0, id, 0])
@@ -39,6 +39,24 @@ test('an opening receivable is owed once it is passed, is no sale, and is paid b
   ask('/api/custom/pay', { customer_id, pay_name: '现金', price: '350.5' })
   expect(debt()).toBe(5000)
   expect(ask('/api/order/offline_pay_list', { customer_id, page: 1 }).data).toMatchObject([{ id: order, arrears_price: '50.00' }])
+})
+
+test('a deposit from before pays the next order, and the next purchase, by itself', () => {
+  const { ask, records } = openBooks()
+  const { customer_id } = ask('/api/custom/add_edit', { name: '订金客户' }).data
+  const { suppliers_id } = records.first(Suppliers, { arrears: 0 })!
+  const owed = () => [standingOf(records, customer(customer_id)).arrears, standingOf(records, supplier(suppliers_id)).arrears]
+  const sold = ask('/api/beginning/insert_beginning_receivable', { amount: '-500', customer_id, note: '订金' }).data
+  const bought = ask('/api/beginning/insert_beginning_pay', { amount: '-80', suppliers_id, note: '订金' }).data
+  ask('/api/beginning/beginning_receivable_audit', { id: sold.id, status: 1 })
+  ask('/api/beginning/beginning_pay_audit', { id: bought.id, status: 1 })
+  expect(owed()).toEqual([-50_000, -8000])
+
+  const row = records.first(StockRows, { goods_number: { above: 50 } })!
+  const goods_list = `${row.gid}_30_100_${row.goods_attr}___${row.id}_20_0_0`
+  const { id } = ask('/api/order/add', { goods_list, customerid: customer_id, cash_type: 2 }).data
+  ask('/api/finance/offline_audit', { id, status: '2' })
+  expect([owed()[0], ask('/api/order/order_detail', { order_id: id }).data.arrears_price]).toEqual([10_000, '100.00'])
 })
 
 test('an opening payable is no purchase; a refused one books nothing, and who enters need not be able to pass', () => {

@@ -1,5 +1,5 @@
 // What both kinds of return do with purchased goods: count them against their purchase line, and take them out of stock.
-import { addNumbers, plainNumber, pricePerPiece } from '@/contract/money'
+import { addNumbers, plainNumber, pricePerPiece, sumOf } from '@/contract/money'
 import { type Bill, entriesOf } from '../books/bills'
 import { lessText } from '../books/less-than-paid'
 import { beyondText, claimNewest } from '../books/returns'
@@ -81,7 +81,7 @@ function newestClaims(records: Records, bill: Written, line: NewLine): Claim[] {
 /** Asks for the goods of a bill to go back. A line that names no purchase counts against the newest ones. */
 export function claimPurchases(records: Records, bill: Written, lines: NewLine[]) {
   for (const line of [...lines].sort((one, other) => Number(!one.line_id) - Number(!other.line_id))) {
-    line.claims = line.line_id ? claimsOf(line) : newestClaims(records, bill, line)
+    line.claims = line.line_id || line.old ? claimsOf(line) : newestClaims(records, bill, line)
     countOnPurchases(records, line.claims, { to: 'returning' })
   }
 }
@@ -96,7 +96,7 @@ export function claimWhatIsLeft(records: Records, bill: ReturnBill, lines: Retur
   claimPurchases(records, bill, beyond)
   for (const { id, claims } of beyond) records.change(PurchaseReturnLines, id, { claims })
   const own = lines.flatMap(claimsOf)
-  for (const { goods_attr, goods_name } of beyond.filter(beyondOf))
+  for (const { goods_attr, goods_name } of beyond.filter((line) => !line.old && beyondOf(line)))
     for (const { id, returning } of boughtOf(records, bill, goods_attr)) {
       const asked = own.filter(({ line_id }) => line_id === id).map(({ quantity }) => -quantity)
       if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)
@@ -138,6 +138,13 @@ export const lessThanPaid = (records: Records, { tax_rate }: Pick<ReturnBill, 't
     })),
     '采购价',
   )
+
+/** What came in without a purchase, such as the company's first stock, and what one piece of it had cost in fen. */
+function enteredOf(records: Records, goods_attr: number) {
+  const entries = records.find(StockMovements, { where: { goods_attr, bill_kind: 'warehousing' }, order: ['id'] })
+  const pieces = addNumbers(...entries.map(({ quantity }) => quantity))
+  return pieces ? { of: entries.map(({ id }) => id), price: sumOf(entries, ({ value }) => value) / pieces } : undefined
+}
 
 interface Leaving {
   line_id: number
@@ -199,6 +206,9 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     }
     for (const stock_id of rows) takeSome(stock_id, all, { of: broughtBy((arrival) => arrival.stock_id === stock_id) })
   }
-  for (const stock_id of rows) take(stock_id, addNumbers(quantity, -gone))
+  // The others are of no purchase.
+  const entered = gone < quantity ? enteredOf(records, records.need(StockRows, rows[0]!).goods_attr) : undefined
+  const cost = entered && ((pieces: number) => Math.round(entered.price * pieces))
+  for (const stock_id of rows) take(stock_id, addNumbers(quantity, -gone), cost, entered && { of: entered.of })
   return parts
 }

@@ -72,7 +72,9 @@ function readLine(
   const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”${what}`)
   const figure = (typed: string, what: string) => ((readNumber(typed) ?? -1) < 0 ? wrong(`的${what}不正确`) : plainNumber(typed))
 
-  const bought = sent.purchase_id ? records.need(PurchaseLines, Number(sent.purchase_id) || 0, '没有找到要退的采购商品') : undefined
+  // A line from stock names no purchase; "0" says that the goods are of none, since the company had them when it moved in.
+  const old = sent.purchase_id === '0'
+  const bought = sent.purchase_id && !old ? records.need(PurchaseLines, Number(sent.purchase_id) || 0, '没有找到要退的采购商品') : undefined
   if (bought && bought.suppliers_id !== suppliers_id) wrong('不是向这个供应商采购的')
   if (bought && bought.goods_attr !== goods_attr) wrong('与采购单上的商品不符')
   if (bought && !bought.arrived.length) wrong('还没有入库')
@@ -104,6 +106,7 @@ function readLine(
     amount,
     note: sent.note,
     line_id: bought?.id ?? 0,
+    old,
     purchase_sn: bought ? records.need(PurchaseOrders, bought.order_id).order_sn : '',
   }
 }

@@ -92,6 +92,8 @@ function readLine(records: Records, sent: SentLine, place: string, customer_id: 
     lot_number,
     sold_id,
     sale_sn: order?.order_sn ?? '',
+    // The forms of the opening balances name the sale, or say that there is none.
+    old: kept ? kept.old : sent.oog_id !== undefined && !sold_id,
     last_price: paid ? yuan(paid.price) : '',
   }
 }
@@ -195,7 +197,7 @@ export function claimSales(records: Records, { customer_id, written_at }: Writte
     countOnSales(records, [records.change(BillLines, line.id, { claims })!], { to: 'returning' })
   for (const line of lines.filter(({ sold_id }) => sold_id)) ask(line, [{ ...namedSale(line.sold_id), quantity: baseQuantity(line) }])
   for (const line of lines.filter(({ sold_id }) => !sold_id)) {
-    const traded = soldTo(records, customer_id, line.goods_attr, written_at)
+    const traded = (line.old ? [] : soldTo(records, customer_id, line.goods_attr, written_at))
       .filter(({ left }) => left > 0)
       .map((sold) => ({ ...sold, worth: (sold.amount * sold.left) / sold.quantity }))
     const claims = claimNewest({ ...line, quantity: baseQuantity(line) }, traded, '成交价')
@@ -216,7 +218,7 @@ export function claimWhatIsLeft(records: Records, bill: ReturnBill) {
   countOnSales(records, beyond(), { from: 'returning' })
   claimSales(records, bill, beyond())
   const own = linesOf(records, id).flatMap(claimsOf)
-  for (const { goods_attr, goods_name } of beyond())
+  for (const { goods_attr, goods_name } of beyond().filter(({ old }) => !old))
     for (const { order, id: sold_id, returning } of soldTo(records, customer_id, goods_attr, written_at)) {
       const asked = own.filter((claim) => claim.type === order.type && claim.sold_id === sold_id).map(({ quantity }) => -quantity)
       if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)

@@ -96,6 +96,8 @@ export interface BillLine {
   /** the sold line that comes back, 0 for none, and the number of its order */
   sold_id: number
   sale_sn: string
+  /** sold before the company moved in: it counts against no sale */
+  old?: boolean
   /** what the customer had paid the last time */
   last_price: string
   /** the sold lines that it counts against, also where it names none; bills of earlier versions lack them */

@@ -10,7 +10,7 @@ test('an opening receivable is entered, passed, and found among the passed', asy
   await tap('确定')
   expect(toastText()).toBe('还没选客户呢~')
   for (const step of ['点击选择客户', '搬家前的老客户', '确定', '确定']) await tap(step)
-  expect([path(), toastText()]).toEqual([paths.addReceivable, '请输入大于0的金额'])
+  expect([path(), toastText()]).toEqual([paths.addReceivable, '请输入金额，不能为0'])
   await type('请输入金额', '300.5')
   await tap('确定')
   await settle(1500)

@@ -13,6 +13,8 @@ export interface BillLine extends GoodsLine {
   /** on a line from an earlier purchase: that purchase's line, its number, and the most that may still go back */
   purchase_id?: number
   purchase_sn?: string
+  /** from stock: the company had it when it moved in, so it is of no purchase */
+  old?: boolean
   max_return_num?: number
   /** what the supplier was paid for one, with how much tax; unknown for goods that he is not known to have brought */
   paid?: { price: string; rate: string; tax_rate: string }
@@ -43,6 +45,7 @@ export type Bill = ReturnType<typeof emptyBill>
 export const stockLine = (row: StockRow, price: 'in_price' | 'last_price' = 'in_price'): BillLine => ({
   ...lineFromStock(row, price),
   note: '',
+  old: false,
   recent_price: row[price],
 })
 
@@ -133,10 +136,10 @@ export const goodsList = (bill: Bill, rest: (line: BillLine) => unknown[]) =>
   )
 
 export const requestOf = (bill: Bill) => ({
-  goods_list: goodsList(bill, ({ wid, unit_price, purchase_id }) => [
+  goods_list: goodsList(bill, ({ wid, unit_price, purchase_id, old }) => [
     bill.warehouse_id || wid,
     unit_price,
-    ...(purchase_id ? [purchase_id] : []),
+    ...(purchase_id || old ? [purchase_id ?? 0] : []),
   ]),
   suppliers_id: Number(bill.suppliers_id),
   arrears_price: bill.arrears_price,
