@@ -48,6 +48,12 @@ test('goods are entered by the box; a refusal keeps the form, and passing brings
   await tap('确定')
   expect([toastText(), path()]).toEqual(['不能入库', paths.addIntake])
   delete app.stubs['/api/warehouse/direct_add']
+  // What is sold later costs what was typed here.
+  await type('单价', '1000')
+  await tap('确定')
+  expect(modalText()).toContain('“蚝油”每箱入库单价 ¥1,000.00，商品资料的进货价是 ¥103.20')
+  await tap('取消')
+  await type('单价', '100')
   await tap('确定')
   expect(sent('direct_add')[1]).toEqual({ goods_list: `${wid}_${gid}_${goods_attr}_2.5_蚝油__搭赠，两箱-半_箱_100_${goods_sn}` })
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { type GoodsLine, shelvesOf } from './goods-lines'
+import type { StockRow } from '@/contract/goods'
+import { type GoodsLine, lineFromStock, linesCheck, shelvesOf } from './goods-lines'
 
 test('a line may take what others have left: other documents, and the lines beside it', () => {
   const line = (piece_number: string, more: Partial<GoodsLine> = {}) =>
@@ -12,4 +13,11 @@ test('a line may take what others have left: other documents, and the lines besi
   // An order that is edited holds some itself, also by a line that was removed since.
   expect(shelvesOf(lines, [line('20', { own_number: 20 }), line('10', { own_number: 10 })])(gift)).toEqual({ promised: 70, free: 61 })
   expect(shelvesOf([line('9', { goods_number: undefined })], [])(gift).free).toBeGreaterThan(0)
+})
+
+test('a price that nobody has set is asked for, and not taken for nothing', () => {
+  const row = { shop_price: '0.00', last_sale_price: '', in_price: '0.00', last_price: '7.5' } as StockRow
+  expect([lineFromStock(row).unit_price, lineFromStock(row, 'in_price').unit_price]).toEqual(['', '7.5'])
+  expect(lineFromStock({ ...row, last_sale_price: '12' }).unit_price).toBe('12')
+  expect(linesCheck([{ ...lineFromStock(row), goods_name: '香菇' }]).slice(1)).toEqual([false, '请填写第1行“香菇”的售价'])
 })

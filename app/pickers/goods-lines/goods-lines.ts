@@ -48,8 +48,19 @@ export const LINE_VALUES: Together = [
 export type Figures = Partial<Record<'unit_price' | 'rate' | 'piece_number', string>>
 export const SALES_FIGURES = { unit_price: '售价', rate: '折扣', piece_number: '数量' } satisfies Figures
 
-/** Which price of a stock row a new line starts with. What the customer paid last gives way to the retail price where there is none. */
+/** Which price of a stock row a new line starts with. */
 export type StockPrice = 'shop_price' | 'in_price' | 'last_price' | 'last_sale_price'
+
+/** Where there is none, another of its side stands in. */
+const INSTEAD: Record<StockPrice, StockPrice> = {
+  shop_price: 'last_sale_price',
+  last_sale_price: 'shop_price',
+  in_price: 'last_price',
+  last_price: 'in_price',
+}
+
+/** The first that is a price. Where nobody has set one, the field is empty: only what was typed costs nothing. */
+export const firstPrice = (...prices: (string | undefined)[]) => prices.find((price) => readNumber(price)) ?? ''
 
 export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): GoodsLine => ({
   id: row.id,
@@ -66,7 +77,7 @@ export const lineFromStock = (row: StockRow, price: StockPrice = 'shop_price'): 
   goods_number: row.goods_number,
   reviewed_number: row.reviewed_number,
   piece_number: '1',
-  unit_price: row[price] || row.shop_price,
+  unit_price: firstPrice(row[price], row[INSTEAD[price]]),
   rate: '100',
 })
 
@@ -121,7 +132,10 @@ export function linesCheck<L extends GoodsLine>(
   most?: (line: L) => number | undefined,
 ): Check {
   const [fault] = lines.flatMap((line, at) =>
-    wrongFigures(line, figures, most?.(line)).map((figure) => `第${at + 1}行“${line.goods_name}”的${figures[figure]}不正确`),
+    wrongFigures(line, figures, most?.(line)).map((figure) => {
+      const name = `第${at + 1}行“${line.goods_name}”的${figures[figure]}`
+      return line[figure] === '' ? `请填写${name}` : `${name}不正确`
+    }),
   )
   return [WRONG_FIGURE, !fault, fault ?? '']
 }

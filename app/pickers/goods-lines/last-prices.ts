@@ -1,11 +1,12 @@
 import { watch } from 'vue'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
-import { followUsual, type GoodsLine, type StockPrice } from './goods-lines'
+import { toFen } from '@/contract/money'
+import { firstPrice, type GoodsLine, type StockPrice } from './goods-lines'
 
 /**
- * What one customer paid last is nothing to the next: when the customer changes, the lines tell what this one paid. Where a form
- * starts its lines at that price, a price that was not typed follows.
+ * What one customer paid last is nothing to the next: when the customer changes, the lines tell what this one paid. Where a line
+ * starts at that price, a price that was not typed follows.
  */
 export function useLastPrices(lines: () => GoodsLine[], customer: () => string | number, price?: StockPrice) {
   watch(customer, async (customerid) => {
@@ -17,8 +18,9 @@ export function useLastPrices(lines: () => GoodsLine[], customer: () => string |
     for (const line of lines()) {
       const { shop_price, last_sale_price } = prices.get(Number(line.goods_attr)) ?? {}
       if (!shop_price) continue
-      if (price === 'last_sale_price')
-        line.unit_price = followUsual(line.unit_price, line.last_price || shop_price, last_sale_price || shop_price)
+      const usual = (last?: string) => (price === 'last_sale_price' ? firstPrice(last, shop_price) : firstPrice(shop_price, last))
+      const before = toFen(usual(line.last_price))
+      if (!line.unit_price || (before && toFen(line.unit_price) === before)) line.unit_price = usual(last_sale_price)
       line.last_price = last_sale_price
     }
   })

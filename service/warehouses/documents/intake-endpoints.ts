@@ -37,7 +37,9 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
   const unit = sent.unit ? (units.find(({ unit_name }) => cleanText(unit_name) === sent.unit) ?? refuse('没有找到单位')) : units[0]!
   const ratio = Number(unit.unit_ratio)
   const number = quantityOf(sent.quantity)
-  const price = figureOf(sent.price || yuan(purchasePrice(goods, variant) * ratio), '单价')
+  // Goods that are free are said to be so.
+  const usual = purchasePrice(goods, variant) * ratio
+  const price = figureOf(sent.price || (usual ? yuan(usual) : ''), '单价')
   return {
     stock_id: 0,
     wid: warehouse.w_id,
@@ -64,7 +66,12 @@ export default {
           { kind: 'warehousing', status, line: ofGoods(goods_name), page },
           {
             head: (_, { id }) => ({ audit_id_list: id }),
-            line: ({ written }, row) => ({ goods_attr_value: written?.attr_value || row.goods_attr_name }),
+            line: ({ written, gid, goods_attr, quantity }, row) => ({
+              goods_attr_value: written?.attr_value || row.goods_attr_name,
+              card_price: yuan(
+                (purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr)) * quantity) / row.goods_number,
+              ),
+            }),
           },
         ),
       ),

@@ -43,6 +43,6 @@ export const formChecks = (order: Order): Check[] => [
 
 export const olderGoodsChecks = ({ lines }: Order): Check[] => [
   ['', lines, '未配置商品'],
-  linesCheck(lines, OLDER_FIGURES),
+  linesCheck(lines, { unit_price: '单价', ...OLDER_FIGURES }),
   ...lines.flatMap((line) => (line.rows.length ? splitChecks(line.goods_name, line.piece_number, line.rows) : [])),
 ]

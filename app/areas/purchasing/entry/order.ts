@@ -1,5 +1,5 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
-import { type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
+import { firstPrice, type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
 import { plainNumber, toFen, yuan } from '@/contract/money'
@@ -41,6 +41,10 @@ export const newLine = (row: StockRow): OrderLine => ({
   cost_price: row.cost_price,
   in_price: row.in_price,
 })
+
+/** A gift needs no price. Taken back, it wants one that is more than nothing. */
+export const giveAway = (line: OrderLine, give: number) =>
+  Object.assign(line, { give, unit_price: give ? line.unit_price || '0' : firstPrice(line.unit_price) })
 
 export const emptyOrder = () => ({
   suppliers_id: '' as string | number,

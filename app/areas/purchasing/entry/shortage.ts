@@ -1,4 +1,5 @@
 import type { Choice } from '@/app/controls/form/choices'
+import { firstPrice } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import { rowsOf } from '@/contract/envelope'
 import type { GoodsShortageEntry } from '@/contract/goods-offers'
@@ -29,7 +30,7 @@ export async function lackingLines(res_show: string, place?: Choice): Promise<Or
     base_unit: unit?.unit_name ?? '',
     unit_ratio: unit?.unit_ratio ?? '1',
     piece_number: '1',
-    unit_price: row.in_price,
+    unit_price: firstPrice(row.in_price),
     rate: '100',
   }))
 }

@@ -135,7 +135,7 @@ export const totalOf = ({ lines }: Bill) => sumOf(lines, amountOf)
 export function correct(line: BillLine) {
   const rate = readNumber(line.rate) ?? 100
   if (readNumber(line.rate) === undefined || rate < 0 || rate > 100) line.rate = rate < 0 ? '0' : '100'
-  if ((readNumber(line.unit_price) ?? -1) < 0) line.unit_price = '0'
+  if (line.unit_price && (readNumber(line.unit_price) ?? -1) < 0) line.unit_price = '0'
   if ((readNumber(line.piece_number) ?? 0) <= 0) line.piece_number = '1'
 }
 
