@@ -8,8 +8,9 @@ export interface CustomerRow {
   mobile_phone: string
   address: string
   headimg: string
-  /** what the customer owes, in yuan */
+  /** what the customer owes, and what it paid in advance, in yuan */
   arrears_price: string
+  advance_price: string
   cat_info: CategoryName[]
 }
 

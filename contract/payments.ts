@@ -7,10 +7,14 @@ import { withTones } from './states'
 const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
 export const CASH_FORM_TAGS = withTones(CASH_FORM_STATUS, { 0: 'wait', 1: 'good', '-1': 'bad', '-2': 'off' })
 
-/** A debt as a payment page showed it: how much is owed, and how much forms that wait for review are about to settle. Yuan texts. */
+/**
+ * A debt as a payment page showed it: how much is owed, how much forms that wait for review are about to settle, and by how much the payment
+ * is more than what is owed. Yuan texts.
+ */
 export interface SeenDebt {
   arrears_price: string
   waiting_price: string
+  beyond_price: string
 }
 
 /** How much of the forms that are passed their documents no longer need, as finance was told. A yuan text. */

@@ -1,6 +1,8 @@
 // Two people do not collect or pay one debt, and what was free comes back free.
 import { expect, test } from 'vitest'
+import { BEARER } from '@/contract/expenses'
 import { clock } from '../core/clock'
+import { ExpenseCategories } from '../finance/tables'
 import { ask, customer, customerid, detail, records, rows, till } from '../sales-orders/fixture'
 import { openDocuments } from './settlement'
 import { customer as customerOf } from './sides'
@@ -46,6 +48,28 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
   expect([decide(question.data as object).status, customer().arrears, open()]).toEqual([1, -11_000, []])
   sell(goods(10, 31))
   expect([customer().arrears, open()]).toEqual([20_000, [20_000]])
+})
+
+test('a payment of more than is owed is asked about first, since nothing takes it back', () => {
+  sell(goods(10, 31))
+  const typed = pay(3100, { arrears_price: '310.00' })
+  expect([typed, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('多收的¥2,790.00记为余款') }, 31_000])
+  expect([pay(3100, typed.data as object).status, customer().arrears]).toEqual([1, -279_000])
+})
+
+test('money that goes back to the customer who paid too much was not collected', () => {
+  const collected = () => Number(ask<Record<string, string>>('/api/supplier/get_info', {}).data.y_cash_money)
+  sell(goods(10, 31))
+  const before = collected()
+  pay(3100)
+  ok('finance/expenses_add', {
+    add_time: clock.today(),
+    pay_type: '0',
+    info_list: `${records.first(ExpenseCategories)!.id}__2790_`,
+    undertaker_type: BEARER.customer,
+    undertaker_id: customerid,
+  })
+  expect([collected() - before, customer().arrears, open()]).toEqual([expect.closeTo(310), 0, []])
 })
 
 test('what a form collects beyond its documents pays an opening debt first', () => {

@@ -37,7 +37,11 @@ const paid: Field<number> = (value, name) => money('实付金额')(required(text
 export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, discount_price: money('折扣金额'), marke: text('备注') }
 
 /** What it sends of the debt that it shows. A request without this is booked as it comes. */
-export const SEEN_FIELDS = { arrears_price: optional(text('欠款')), waiting_price: optional(text('待审核金额')) }
+export const SEEN_FIELDS = {
+  arrears_price: optional(text('欠款')),
+  waiting_price: optional(text('待审核金额')),
+  beyond_price: optional(text('多出的金额')),
+}
 
 /** Fen that something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
 export type WaitingPayments = (records: Records, party: Party) => number
@@ -48,29 +52,28 @@ export const waitingFor = (records: Records, { side, id }: Party) =>
   sumOf(collected<WaitingPayments>('waiting-payments.ts'), (asked) => asked(records, { side, id }))
 
 /**
- * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, or where forms that wait
- * cover a part of what they pay: a colleague may have collected it. The answer sends back what was told.
+ * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, where it is less than they pay,
+ * or where forms that wait cover a part of that: a colleague may have collected it. The answer sends back what was told.
  */
 export function askAgain(
   records: Records,
   party: Party,
-  {
-    price,
-    discount_price,
-    arrears_price,
-    waiting_price,
-  }: Pick<Values<typeof PAYMENT_FIELDS & typeof SEEN_FIELDS>, 'price' | 'discount_price' | keyof SeenDebt>,
+  { price, discount_price, ...seen }: Pick<Values<typeof PAYMENT_FIELDS & typeof SEEN_FIELDS>, 'price' | 'discount_price' | keyof SeenDebt>,
 ): ReplyEnvelope<SeenDebt> | undefined {
   const { name, arrears } = standingOf(records, party)
   const waiting = waitingFor(records, party)
-  const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting) }
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
-  if (arrears_price === undefined || (arrears_price === now.arrears_price && (!isCovered || waiting_price === now.waiting_price))) return
-  const { pay, owed } = SIDES[party.side].words
+  const beyond = Math.max(0, price + discount_price - Math.max(0, arrears))
+  const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), beyond_price: yuan(beyond) }
+  const isKnown = (!isCovered || seen.waiting_price === now.waiting_price) && (!beyond || seen.beyond_price === now.beyond_price)
+  if (seen.arrears_price === undefined || (seen.arrears_price === now.arrears_price && isKnown)) return
+  const { pay, paid, owed } = SIDES[party.side].words
+  const debt = arrears < 0 ? `没有${owed}，余款是${shown(yuan(-arrears))}` : `的${owed}是${shown(now.arrears_price)}`
   const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理` : ''
+  const rest = beyond ? `，多${paid}的${shown(now.beyond_price)}记为余款` : ''
   return {
     status: REFUSED,
-    msg: `${name}现在的${owed}是${shown(now.arrears_price)}${inForms}。仍要登记这笔${pay}${shown(yuan(price))}吗？`,
+    msg: `${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`,
     data: now,
   }
 }

@@ -43,6 +43,7 @@ function customerRows(records: Records, text: string, where: Where<typeof Custom
       address: placedIn(customer.area, customer.address),
       headimg: customer.headimg,
       arrears_price: yuan(customer.arrears),
+      advance_price: yuan(customer.advance ?? 0),
       cat_info: named(customer),
     })),
   )

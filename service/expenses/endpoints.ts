@@ -1,7 +1,7 @@
 import { BEARER, BEARERS, EXPENSE_LINE_FIELDS, EXPENSE_PAY_TYPES, type ExpenseLine, type ExpenseRecord } from '@/contract/expenses'
 import { wayOfClassicCode } from '@/contract/finance'
 import { sumOf, yuan } from '@/contract/money'
-import { bookArrears, bookPayable } from '../books/debts'
+import { bookPayment } from '../books/debts'
 import { accountFor, accountName, bookMoney } from '../books/money'
 import { customer, standingOf, supplier } from '../books/sides'
 import { PayAccounts } from '../books/tables/money'
@@ -35,7 +35,7 @@ export default {
     )
   }),
 
-  /** What a customer or a supplier bears is paid all the same, and goes onto their account in place of the company's costs. */
+  /** What a customer or a supplier bears is paid to them, or for them: it is no cost of the company, and lowers what the customer has paid. */
   '/api/finance/expenses_add': writingOnce(
     'finance.write',
     '新增费用开支',
@@ -82,9 +82,9 @@ export default {
       })
       const bill = { kind: 'expense', id: expense.id, sn: expense.expense_sn, party_name } as const
       const reason = [...new Set(lines.map(({ cate_name }) => cate_name))].join('、')
-      bookMoney(call, bill, account_id, -total_amount, { party: bearer ? 'own' : 'expense', reason, date: add_time })
-      if (bearer?.side === 'customer') bookArrears(call, bill, bearer.id, total_amount, { note: reason })
-      if (bearer?.side === 'supplier') bookPayable(call, bill, bearer.id, -total_amount, { note: reason })
+      const money = bearer?.side === 'customer' ? -total_amount : total_amount
+      if (bearer) bookPayment(call, bill, bearer, { money, account_id, note: reason })
+      else bookMoney(call, bill, account_id, -total_amount, { party: 'expense', reason, date: add_time })
       call.about(expense.expense_sn)
       return done('添加成功', 1, { id: expense.id })
     },

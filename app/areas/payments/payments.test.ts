@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { moneyText } from '@/contract/money'
+import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
 import { Customers, Suppliers } from '@/service/books/tables/parties'
@@ -262,7 +262,8 @@ test('the balance behind a chosen supplier follows what was paid outside the doc
   const app = await openApp(paths.payment)
   const [supplier] = app.ask('/api/suppliers/get_list', { page: 1 }).data
   const { suppliers_id, suppliers_name } = supplier!
-  const balance = () => `(应付结余${moneyText(app.ask('/api/suppliers/detail', { suppliers_id }).data.arrears_price)})`
+  const owed = () => Number(app.ask('/api/suppliers/detail', { suppliers_id }).data.arrears_price)
+  const balance = () => `(应付结余${moneyText(Math.max(0, owed()))}${owed() < 0 ? ` · 余款 ${money(-owed())}` : ''})`
   await tap('请选择供货商')
   await tap(suppliers_name)
   await tap('确定')
@@ -272,6 +273,7 @@ test('the balance behind a chosen supplier follows what was paid outside the doc
   await type('0.00', '10')
   await tap('现金')
   await tap('确认')
+  if (modalText()) await tap('确定')
   await settle(1900)
   await tap('返回')
   expect(balance()).not.toBe(before)

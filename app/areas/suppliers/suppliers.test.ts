@@ -28,9 +28,11 @@ test('a new supplier is added, paid once, and the payment stands in its log', as
   await tap('网银')
   await tap('深圳南山支行(6222020000001238801)')
   await tap('确认')
-  await save('确认', 1800)
+  // Nothing is owed yet, and nothing takes the payment back.
+  expect(modalText()).toContain('多付的¥120.50记为余款')
+  await save('确定', 1800)
   expect([path(), pages.stack.filter((page) => page.path === paths.list).length]).toEqual([paths.list, 1])
-  expect(card('粤西盐业').textContent).toContain('-¥120.50')
+  expect(card('粤西盐业').textContent).toMatch(/余款.*¥120.50/)
 
   await tap('更多操作', card('粤西盐业'))
   await tap('资金明细')

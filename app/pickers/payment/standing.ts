@@ -1,7 +1,8 @@
-import { askService } from '@/app/shell/request'
 import { confirm } from '@/app/platform/dialogs'
+import { askService } from '@/app/shell/request'
 import type { Side } from '@/contract/books'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { money, toFen } from '@/contract/money'
 import type { SeenDebt } from '@/contract/payments'
 import type { Debt } from './DebtLine.vue'
 
@@ -16,12 +17,17 @@ export async function standingOf(side: Side, id: string | number) {
   }
 }
 
-const DEBTS = { customer: '欠款', supplier: '应付款' }
+const WORDS = { customer: ['欠款', '预收'], supplier: ['应付款', '预付'] } as const
+
+/** What was filed as paid ahead: "预收 ¥30.00"; empty for none. */
+export const aheadText = (side: Side, advance_price?: string) => (toFen(advance_price) ? `${WORDS[side][1]} ${money(advance_price)}` : '')
 
 /** The head of a page that is about one of them. */
 export async function debtOf(side: Side, id: string): Promise<Debt | undefined> {
   const standing = await standingOf(side, id)
-  return standing && { name: standing.name, caption: DEBTS[side], amount: standing.arrears_price, waiting: standing.waiting_price }
+  if (!standing) return
+  const { name, arrears_price: amount, waiting_price: waiting, advance_price } = standing
+  return { name, caption: WORDS[side][0], amount, waiting, ahead: aheadText(side, advance_price) }
 }
 
 /**

@@ -18,8 +18,9 @@ export interface SupplierRow {
   phone: string
   tel: string
   address: string
-  /** what is owed to the supplier, in yuan */
+  /** what is owed to the supplier, and what was paid in advance, in yuan */
   arrears_price: string
+  advance_price?: string
 }
 
 export interface CustomerRow extends Omit<CustomerRecord, 'customer_id' | 'cat_info'> {

@@ -96,6 +96,7 @@ export const emptyBill = (kind: FormKind) => ({
   /** the customer's name, and their debt when they were chosen */
   contacts: '',
   customer_arrears: '',
+  customer_advance: '',
   order_contacts: '',
   mobile_phone: '',
   address: '',
@@ -111,7 +112,7 @@ export const emptyBill = (kind: FormKind) => ({
   lines: [] as BillLine[],
 })
 
-const OF_CUSTOMER = ['contacts', 'customer_arrears', 'order_contacts', 'mobile_phone', 'address']
+const OF_CUSTOMER = ['contacts', 'customer_arrears', 'customer_advance', 'order_contacts', 'mobile_phone', 'address']
 export const BILL_VALUES = [...LINE_VALUES, ['refund', 'back_type', 'pay_name'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
 
 export const billFrom = (stored: SalesReturnBill, kind: FormKind): Partial<Bill> => ({
