@@ -102,6 +102,8 @@ export interface ReviewRow extends Reviewed {
   order_amount: string
   goods_names: string
   note: string
+  /** on an order: what it moves at once and on which account, or that it is owed */
+  pays?: string
   /** on a return bill: how it is settled, with the money that passing it pays back */
   refund_name?: string
   /** on a return bill: goods and quantities beyond what was sold or bought and can still come back */

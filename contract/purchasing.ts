@@ -159,6 +159,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   arrears_price: string
   /** the payment form that came to nothing, while nobody has paid anew */
   undone_form?: UndoneForm
+  /** what its arrival pays at once, and from which account; empty where it is owed */
+  pays: string
   total_num: number
   /** 1 once finance has passed it, and once it has arrived */
   audit_purchase: 0 | 1

@@ -151,6 +151,7 @@ interface OrderCustomer {
   mobile_phone: string
   address: string
   arrears_price: string
+  advance_price: string
 }
 
 /** An order in a list. Amounts are yuan texts. */
@@ -266,9 +267,10 @@ export interface OpenDocument {
   cash_price: string
   back_price: string
   arrears_price: string
-  /** not 0 while another receipt form holds it */
+  /** not 0 while another receipt form holds it, and the number of that */
   two_pay: 0 | 1
   undone_form?: UndoneForm
+  form_sn?: string
   /** ids, comma list, and the name of the first */
   salesman_id: string
   salesman_name: string

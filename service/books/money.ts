@@ -2,7 +2,7 @@
 import { BILL_KINDS } from '@/contract/books'
 import { bankText, PAY_WAYS } from '@/contract/customers'
 import { ACCOUNT_TYPE, bankName, type PayWay } from '@/contract/finance'
-import { yuan } from '@/contract/money'
+import { money, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -16,6 +16,10 @@ export const accountsInUse = (records: Records): PayAccount[] =>
   records.find(PayAccounts, { order: ['pay_type', 'id'] }).filter(({ is_delete }) => !is_delete)
 
 export const accountName = (records: Records, account_id: number) => records.get(PayAccounts, account_id)?.pay_name ?? ''
+
+/** What a document moves at once, and on which account: "¥310.00（现金）"; empty where it is paid later. */
+export const atOnceText = (records: Records, amount: number, account_id: number) =>
+  account_id && amount > 0 ? `${money(yuan(amount))}（${accountName(records, account_id)}）` : ''
 
 /** What the forms show for an account beside its name. */
 function labelsOf(account: PayAccount): string[] {

@@ -210,15 +210,16 @@ export function daysSince(day: string) {
 export function openRows(records: Records, side: Side, documents: SettledDocument[]) {
   const partyName = readOnce((id: number) => standingOf(records, { side, id }).name)
   const salesmanName = readOnce((id: number) => records.get(Accounts, id)?.user_name ?? '')
+  const formNumber = (id: number) => (id ? (records.get(SIDES[side].Forms, id)?.cash_sn ?? '') : '')
   return documents.map((document) => ({
-    ...openRow(side, document, partyName, salesmanName),
+    ...openRow(side, document, partyName, salesmanName, formNumber),
     undone_form: undoneForm(records, side, document),
   }))
 }
 
 type NameOf = (id: number) => string
 
-function openRow(side: Side, document: SettledDocument, partyName: NameOf, salesmanName: NameOf) {
+function openRow(side: Side, document: SettledDocument, partyName: NameOf, salesmanName: NameOf, formNumber: NameOf) {
   const { id, type, order_sn, add_time, contract_sn = '', pay_period = '', warehousing_time } = document
   const salesman_id = String((side === 'supplier' ? document.buyer_id : document.salesman_id) || '')
   return {
@@ -234,6 +235,7 @@ function openRow(side: Side, document: SettledDocument, partyName: NameOf, sales
     total_back_price: yuan(document.returned),
     arrears_price: yuan(document.open),
     two_pay: document.form_id ? (1 as const) : (0 as const),
+    form_sn: formNumber(document.form_id),
     salesman_id,
     salesman_name: salesmanName(parseInt(salesman_id) || 0),
     contract_sn,

@@ -1,11 +1,18 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
-import { PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
+import { ARRIVES, PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
+import { atOnceText } from '../books/money'
 import { supplierNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
-import { PurchaseOrders, PurchaseResets } from './tables'
+import { type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
+
+/** What is paid when the goods arrive, which may be at once. */
+export function paysText(records: Records, { order_amount, account_id, order_type }: PurchaseOrder) {
+  const paid = atOnceText(records, order_amount, account_id)
+  return paid ? `${order_type === ARRIVES.later ? '到货时' : '通过后'}付出 ${paid}` : '赊账'
+}
 
 type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'order_amount' | 'note' | 'revision'>
 
@@ -35,6 +42,7 @@ export default [
           ...reviewHead(records, REVIEW_TYPE.order, order),
           order_id: order.id,
           order_amount: yuan(order.order_amount),
+          pays: paysText(records, order),
           note: order.purchase_note,
           revision: revisionOf(PurchaseOrders, order),
         })),

@@ -13,6 +13,7 @@ import {
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
 import { placeOf } from '../books/stock'
+import { atOnceText } from '../books/money'
 import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -98,6 +99,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       totalAmount: yuan(order.order_amount),
       arrears_price: yuan(order.open),
       undone_form: undoneForm(records, 'supplier', order),
+      pays: atOnceText(records, order.order_amount, order.account_id),
       audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
       inStorage_status: arrived ? 1 : 0,
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,

@@ -109,6 +109,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
         mobile_phone: customer.mobile_phone,
         address: customer.address,
         arrears_price: yuan(customer.arrears),
+        advance_price: yuan(customer.advance ?? 0),
       },
       confirm_pay: isSold(order.order_status) && order.open <= 0 ? 1 : 0,
       arrears_price: yuan(order.open),

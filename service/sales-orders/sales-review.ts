@@ -1,6 +1,7 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { atOnceText } from '../books/money'
 import { customerNow } from '../books/party-names'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
@@ -21,6 +22,7 @@ export default [
           user_name: order.user_name,
           add_time: order.add_time,
           order_amount: yuan(order.order_amount),
+          pays: atOnceText(records, order.order_amount - order.settled, order.account_id) || '赊账',
           goods_names: order.goods_names,
           note: order.note,
           revision: revisionOf(SalesOrders, order),

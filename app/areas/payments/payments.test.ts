@@ -263,7 +263,7 @@ test('the balance behind a chosen supplier follows what was paid outside the doc
   const [supplier] = app.ask('/api/suppliers/get_list', { page: 1 }).data
   const { suppliers_id, suppliers_name } = supplier!
   const owed = () => Number(app.ask('/api/suppliers/detail', { suppliers_id }).data.arrears_price)
-  const balance = () => `(应付结余${moneyText(Math.max(0, owed()))}${owed() < 0 ? ` · 余款 ${money(-owed())}` : ''})`
+  const balance = () => (owed() < 0 ? `(余款 ${money(-owed())})` : `(应付结余${moneyText(owed())})`)
   await tap('请选择供货商')
   await tap(suppliers_name)
   await tap('确定')

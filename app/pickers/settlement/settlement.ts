@@ -38,6 +38,7 @@ type Settleable = Pick<OpenDocument, 'id' | 'order_sn' | 'order_amount' | 'cash_
   /** held by a form that waits for review */
   two_pay?: number
   undone_form?: UndoneForm
+  form_sn?: string
 }
 
 /** An open document with the amount that is settled now. */

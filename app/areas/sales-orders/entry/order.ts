@@ -38,6 +38,7 @@ export const emptyOrder = () => ({
   customerid: '',
   customer_name: '',
   customer_arrears: '',
+  customer_advance: '',
   contacts: '',
   mobile_phone: '',
   address: '',
@@ -71,7 +72,7 @@ export const emptyOrder = () => ({
 export type Order = ReturnType<typeof emptyOrder>
 
 /** Another customer brings other people and another address along. */
-const OF_CUSTOMER = ['customer_name', 'customer_arrears', 'contacts', 'mobile_phone', 'address']
+const OF_CUSTOMER = ['customer_name', 'customer_arrears', 'customer_advance', 'contacts', 'mobile_phone', 'address']
 export const ORDER_VALUES = [...LINE_VALUES, ['cash_type', 'cash_way', 'pay_account'], ...OF_CUSTOMER.map((name) => ['customerid', name])]
 
 export function whyBack({ order_status_id, audit_note, apply_edit }: OrderDetail) {
@@ -128,6 +129,7 @@ export function orderFromDetail(detail: OrderDetail): Order {
     ...sameNamed(emptyOrder(), detail),
     customerid: String(detail.customerid || ''),
     customer_arrears: detail.customers?.arrears_price ?? '',
+    customer_advance: detail.customers?.advance_price ?? '',
     // The day alone; unchanged, the order keeps its hour. A plan has none before it is an order, unless one was chosen.
     add_time: (detail.is_plan ? detail.chosen_time : detail.add_time).slice(0, 10),
     cash_type: detail.cash_type || '',
