@@ -58,11 +58,11 @@ export async function openPhone(built?: string) {
       ) as Promise<T>,
     /** opens a page by its path */
     open: (path: string) => page.goto(`${address}/#${path}`).then(() => page.reload()),
-    /** the walk fails on any error in the browser's console, and on a field that no endpoint reads */
-    async close() {
+    /** the walk fails on any other error in the browser's console, and on a field that no endpoint reads */
+    async close(expected?: RegExp) {
       await browser.close()
       await stop()
-      expect(errors).toEqual([])
+      expect(errors.filter((error) => !expected?.test(error))).toEqual([])
     },
   }
 }

@@ -19,7 +19,8 @@ beforeAll(async () => {
   phone = await openPhone()
   await phone.signIn()
 })
-afterAll(() => phone.close())
+// The browser tells what of the hostile text it keeps from running.
+afterAll(() => phone.close(/Content Security Policy/))
 
 test('hostile text from outside is shown and edited, and nothing in it runs or covers the page', async () => {
   const { page, ask, open } = phone

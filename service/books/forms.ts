@@ -170,5 +170,9 @@ export function reverseForm(call: Booker, side: Side, id: number) {
   if (form.status !== FORM_STATE.passed) refuse(`只有已通过的${words.pay}单可以冲红`)
   unbook(call, billOf(side, form), `${words.pay}冲红`)
   records.change(Forms, id, { status: FORM_STATE.reversed })
-  for (const line of form.lines) if (!findDocument(records, side, line)!.form_id) holdDocument(records, side, line, 0, id)
+  for (const line of form.lines) {
+    const document = findDocument(records, side, line)
+    // It may be gone by now, or somebody else's, or on another form.
+    if (document?.party_id === form.party_id && !document.form_id) holdDocument(records, side, line, 0, id)
+  }
 }
