@@ -180,6 +180,8 @@ export interface OfflineOrderRow extends Reviewed {
   confirm_pay: 0 | 1
   arrears_price: string
   cash_price: string
+  /** money that came in with the order, and its account: both leave the books when the order is deleted or changed. Empty for none */
+  paid_at_once: string
   back_price: string
   /** not 0 while a receipt form with this order waits for review */
   two_pay: 0 | 1

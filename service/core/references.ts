@@ -1,4 +1,5 @@
-import { refuse } from './fields'
+import { REFUSED, type ReplyEnvelope, SAME_NAME } from '@/contract/envelope'
+import { oneOf, refuse } from './fields'
 import type { Kind, Records } from './store'
 
 /** One id, or several as a list or comma text. */
@@ -12,3 +13,13 @@ export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>,
   const added = new Set(idsIn(ids).filter((id) => !known.includes(id)))
   if (added.size && records.count(kind, { id: [...added] }) < added.size) refuse(`没有找到${label}，可能已被同事删除`)
 }
+
+/** "1" from a form that wants to be asked before there are two of a name. */
+export const ASKS_NAME = { ask_name: oneOf(['', '1']) }
+
+/** Two of a name are taken for each other, and then a debt or a stock stands in two places. So whoever adds the second one is asked. */
+export const askForSecond = (label: string, name: string): ReplyEnvelope<never> => ({
+  status: REFUSED,
+  msg: `已经有${label}“${name}”，确定再要一个同名的吗？`,
+  data: SAME_NAME as never,
+})

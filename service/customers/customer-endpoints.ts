@@ -6,7 +6,7 @@ import { type Customer, Customers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { pagingOrAll, type Slice } from '../core/paging'
-import { refuseUnknown } from '../core/references'
+import { askForSecond, ASKS_NAME, refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import { anyHas, type Order, type Records, type Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
@@ -134,8 +134,9 @@ export default {
       c_rank_id: optional(id('等级')),
       salesman_id: optional(id('业务员')),
       cat_id: optional(ids('客户分类')),
+      ...ASKS_NAME,
     },
-    ({ customer_id, cat_id, ...sent }, { records }) => {
+    ({ customer_id, cat_id, ask_name, ...sent }, { records }) => {
       const fields = given(sent)
       const stored = customer_id ? records.need(Customers, customer_id, '没有找到这个客户') : undefined
       const { name = stored?.name, c_rank_id, salesman_id, brand_list, goods_cate_list } = fields
@@ -144,13 +145,15 @@ export default {
       refuseUnknown(records, Accounts, '业务员', salesman_id, stored?.salesman_id)
       refuseUnknown(records, Brands, '品牌', brand_list, stored?.brand_list)
       refuseUnknown(records, ShopCategories, '授权分类', goods_cate_list, stored?.goods_cate_list)
+      // The same customer again is a save whose answer got lost.
+      if (!stored && fields.mobile_phone && records.first(Customers, { mobile_phone: fields.mobile_phone, name }))
+        refuse('已有同名同手机号的客户')
+      if (ask_name && name !== stored?.name && records.first(Customers, { name })) return askForSecond('客户', name)
       if (stored) {
         records.change(Customers, customer_id, fields)
         if (cat_id) fileCustomer(records, customer_id, cat_id)
         return done('修改成功', 0, { customer_id })
       }
-      // The same customer again is a save whose answer got lost.
-      if (fields.mobile_phone && records.first(Customers, { mobile_phone: fields.mobile_phone, name })) refuse('已有同名同手机号的客户')
       return done('新增成功', 0, { customer_id: addCustomer(records, { ...fields, name, cat_ids: cat_id }).customer_id })
     },
   ),

@@ -122,3 +122,17 @@ test.each([
   ask('/api/custom/add_edit', { name: '转角面馆', area: '广东省深圳市南山区', address })
   expect(ask<CustomerRow[]>('/api/custom/get_customer_list', { type: '', type_id: '', keyword: '转角面馆' }).data[0]!.address).toBe(whole)
 })
+
+test('whoever would add a second customer or goods item of a name is asked first', () => {
+  const { ask } = openBooks()
+  for (const [path, fields] of [
+    ['/api/custom/add_edit', { name: '福满园酒楼' }],
+    [
+      '/api/goods/add_edit_goods',
+      { goods_name: ask<{ goods_name: string }[]>('/api/order/search_goods', { page: 1 }).data[0]!.goods_name },
+    ],
+  ] as const) {
+    expect(ask(path, { ...fields, ask_name: '1' })).toMatchObject({ status: -1, data: { same_name: true } })
+    expect(ask(path, { ...fields, ask_name: '' }).status).toBeGreaterThanOrEqual(0)
+  }
+})

@@ -23,7 +23,7 @@ import {
   required,
   text,
 } from '../core/fields'
-import { refuseUnknown } from '../core/references'
+import { askForSecond, ASKS_NAME, refuseUnknown } from '../core/references'
 import type { Records } from '../core/store'
 import { onOrder } from '../purchasing/lines'
 import { setMainPicture } from './album'
@@ -143,9 +143,13 @@ export default {
       ...gradePrices,
       supplier_cat_id: optional(ids('店内分类')),
       goods_thumb: optional(text('商品图片')),
+      ...ASKS_NAME,
     },
-    ({ goods_id, goods_thumb, supplier_cat_id, ...sent }, { records }) => {
+    ({ goods_id, goods_thumb, supplier_cat_id, ask_name, ...sent }, { records }) => {
       const before = goods_id ? goodsOf(records, goods_id) : undefined
+      const { goods_name } = sent
+      if (ask_name && goods_name !== before?.goods_name && records.first(GoodsItems, { goods_name, is_delete: 0 }))
+        return askForSecond('商品', goods_name)
       refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
       refuseUnknown(records, Brands, '品牌', sent.brand_id, before?.brand_id)
       refuseUnknown(records, GoodsCategories, '商品分类', sent.cat_id, before?.cat_id)

@@ -3,7 +3,7 @@ import { answerText, DECISION } from '@/contract/books'
 import { PAY_WAYS } from '@/contract/customers'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
-import { addNumbers, sumOf, yuan } from '@/contract/money'
+import { addNumbers, money, sumOf, yuan } from '@/contract/money'
 import {
   CASH_TYPE,
   holdsGoods,
@@ -15,6 +15,7 @@ import {
   type OrderDetail,
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
+import { accountName } from '../books/money'
 import { customerNow } from '../books/party-names'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
 import { placeOf, shelfUnder } from '../books/stock'
@@ -114,6 +115,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       confirm_pay: isSold(order.order_status) && order.open <= 0 ? 1 : 0,
       arrears_price: yuan(order.open),
       cash_price: yuan(order.settled),
+      paid_at_once: order.paid_at_once ? `${money(yuan(order.paid_at_once))}（${accountName(records, order.account_id)}）` : '',
       back_price: yuan(order.returned),
       two_pay: order.form_id ? 1 : 0,
       undone_form: undoneForm(records, 'customer', order),

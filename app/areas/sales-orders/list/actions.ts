@@ -7,7 +7,7 @@ import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
-type SeenOrder = Pick<ListedOrder, 'id' | 'revision'>
+type SeenOrder = Pick<ListedOrder, 'id' | 'revision' | 'paid_at_once'>
 
 /** A receipt form that came to nothing; it can be corrected where it leads. */
 export const undoneReceipt = ({ undone_form }: Pick<ListedOrder, 'undone_form'>): Fact =>
@@ -17,7 +17,9 @@ export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
 
 export async function deleteOrder(order: SeenOrder, reload: () => void) {
-  if (await confirm('确定删除？')) await carryOut(order, '/api/order/del', { id: order.id }, reload)
+  const { paid_at_once } = order
+  if (await confirm(paid_at_once ? `确定删除？已收的 ${paid_at_once}将同时退还` : '确定删除？'))
+    await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
 export async function receiveOrder(order: SeenOrder, reload: () => void) {
