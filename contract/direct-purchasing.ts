@@ -17,6 +17,10 @@ export const ANSWER_TAGS: States = {
   [ANSWER.refused]: { name: '已拒绝', tone: 'bad' },
 }
 
+/** How far an order is with the seller. */
+export const orderTag = ({ status, withdrawn }: { status: SellerAnswer; withdrawn?: 1 }): States[number] =>
+  withdrawn ? { name: '已撤回', tone: 'off' } : ANSWER_TAGS[status]!
+
 /** `is_open` as the buyer gets it. `goodsLack`: shipped, but the buyer's catalogue lacks some of the goods. */
 export const BUYING = { unshipped: 0, shipped: 1, received: 2, goodsLack: 3 } as const
 
@@ -59,6 +63,8 @@ interface ScmOrderBase extends Reviewed {
   purchase_note: string
   total_price: string
   is_open: number
+  /** the buyer took it back after the seller had agreed */
+  withdrawn?: 1
 }
 
 /** An order as the buyer sees it. */
@@ -66,6 +72,8 @@ export interface ScmOrder extends ScmOrderBase {
   status: SellerAnswer
   suppliers_name: string
   all_total_price: string
+  /** agreed to, and nothing of it has left yet */
+  may_withdraw: boolean
   goods_list: BoughtLine[]
 }
 
@@ -74,8 +82,8 @@ export interface ScmRequest extends ScmOrderBase {
   status: SellerAnswer | typeof UNANSWERED
   /** who orders */
   users: { suppliers_name: string }
-  /** `w_name`: the warehouses that hold the goods now */
-  all_goods: (ScmLine & { w_name: string })[]
+  /** `w_name`: the warehouses that hold the goods now; `billing`: what is left to bill, where the line does not say it */
+  all_goods: (ScmLine & { w_name: string; billing: string })[]
   /** the sales order that bills it, 0 for none */
   scm_order_id: number
 }

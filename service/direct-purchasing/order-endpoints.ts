@@ -12,6 +12,7 @@ import { paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
+import { coverArrivals, coverSales, isUnderWay, withdraw } from './covering'
 import { buyerRow, sellerRow } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
@@ -27,12 +28,15 @@ function readLine(theirs: Records, sent: Record<(typeof SCM_LINE_FIELDS)[number]
   if (Number(shop_price) < 0) wrong('的单价不能小于0')
   const { goods_id, goods_name, goods_sn, goods_thumb } = goods
   const named = { goods_id, goods_name, goods_sn, goods_thumb, goods_attr: variant.goods_attr_id, goods_attr_value: variant.attr_value }
-  return { ...named, unit: unit.unit_name, number, shop_price, amount: lineAmount(number, shop_price) }
+  return { ...named, unit: unit.unit_name, unit_ratio: Number(unit.unit_ratio), number, shop_price, amount: lineAmount(number, shop_price) }
 }
+
+const ownOrder = ({ shared, company }: Records, id: number) =>
+  shared.first(DirectOrders, { id, buyer: company! }) ?? refuse('没有找到直采订单')
 
 /** The buyer's own order, as long as the seller has not answered. */
 function unanswered(records: Records, id: number, step: string) {
-  const order = records.shared.first(DirectOrders, { id, buyer: records.company! }) ?? refuse('没有找到直采订单')
+  const order = ownOrder(records, id)
   return order.answered ? refuse(`供货商已经${answerWord(order.status)}，订单不能${step}`) : order
 }
 
@@ -71,8 +75,14 @@ export default {
   ),
 
   '/api/suppliers/scm_order_del': writing('purchasing.write', '删除直采订单', { id: id('直采订单') }, ({ id }, { records, about }) => {
-    about(unanswered(records, id, '删除').order_sn)
-    records.shared.remove(DirectOrders, id)
+    const order = ownOrder(records, id)
+    about(order.order_sn)
+    if (order.status === ANSWER.agreed) {
+      if (isUnderWay(records, order)) refuse('供货商已经发货，订单不能撤回')
+      withdraw(records, order)
+      return done('已撤回', 0)
+    }
+    records.shared.remove(DirectOrders, unanswered(records, id, '删除').id)
     return done('删除成功', 0)
   }),
 
@@ -123,6 +133,9 @@ export default {
       const order = records.shared.first(DirectOrders, { id, seller: records.company! }) ?? refuse('直采订单不存在，可能已被客户删除')
       if (order.answered) refuse('这张订单已经处理过')
       records.shared.change(DirectOrders, id, { status, answered: 1 })
+      // Either side may have written its document before this.
+      coverSales(records, order.customer_id)
+      coverArrivals(records.of(order.buyer), order.suppliers_id)
       about(order.order_sn)
       return done(`已${answerWord(status)}`)
     },

@@ -55,8 +55,7 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   expect(buyer.ask('/api/custom/confirm_scm_order', { id, status: '1' }).status).toBe(-1)
   expect(answer(id).status).toBe(1)
   expect(sold(id)).toMatchObject({ is_open: 1 })
-  for (const reply of [answer(id, '-1'), buyer.ask('/api/suppliers/scm_order_del', { id }), order(line(4), { scm_order_id: id })])
-    expect(reply.status).toBe(-1)
+  for (const reply of [answer(id, '-1'), order(line(4), { scm_order_id: id })]) expect(reply.status).toBe(-1)
   expect(figures()).toEqual(before)
 
   const sale = sell()
@@ -76,16 +75,66 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   expect(bought(id)!.is_open).toBe(1)
 })
 
-test('a sales order bills the order that it is most like, for as long as it stands', () => {
+test('a sale bills what its quantities cover, the oldest orders first', () => {
   const { seller, line, order, sold, answer, sell } = twoCompanies()
-  const ids = [3, 7].map((number) => order(line(number)).data.id)
+  const ids = [3, 7, 5].map((number) => order(line(number)).data.id)
+  const early = sell(2)
   ids.forEach((id) => answer(id))
   const billedBy = () => ids.map((id) => sold(id)!.scm_order_id)
-  const [seven, two] = [sell(7), sell(2)]
-  expect(billedBy()).toEqual([two, seven])
-  seller.ask('/api/order/del', { id: seven })
-  seller.ask('/api/finance/offline_audit', { id: two, status: '-1' })
-  expect(billedBy()).toEqual([0, 0])
+  const left = () => ids.map((id) => sold(id)!.all_goods[0]!.billing.replace(/\D/g, ''))
+  expect([billedBy(), left()]).toEqual([
+    [0, 0, 0],
+    ['1', '', ''],
+  ])
+  const both = sell(9)
+  expect([billedBy(), left()]).toEqual([
+    [both, both, 0],
+    ['', '', '4'],
+  ])
+  // One piece too much stands in for the two of a sale that goes.
+  sell(5)
+  seller.ask('/api/order/del', { id: early })
+  expect(left()).toEqual(['1', '', ''])
+  seller.ask('/api/finance/offline_audit', { id: both, status: '-1' })
+  expect([billedBy(), left()]).toEqual([
+    [0, 0, 0],
+    ['2', '', '1'],
+  ])
+})
+
+test('units are turned into what the forms count in, on both sides', () => {
+  const { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell } = twoCompanies()
+  seller.ask('/api/goods/set_ratio', { goods_id: goods.goods_id, ratio: '托_50_500' })
+  const { id } = order(line(2).replace(`_${goods.unit}_`, '_托_')).data
+  answer(id)
+  expect(sold(id)!.all_goods[0]!.billing).toBe(`开单按 100${goods.unit}`)
+  const sale = sell(100)
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  seller.ask('/api/order/send_order', { id: sale })
+  const shop = buying(buyer.service)
+  buyer.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
+  const states = [40, 60].map((number) => {
+    shop.buy(shop.line(number), { suppliers_id })
+    return bought(id)!.is_open
+  })
+  expect(states).toEqual([BUYING.shipped, BUYING.received])
+})
+
+test('the buyer takes an order back until something has left, and the seller sees it', () => {
+  const { buyer, seller, order, bought, sold, answer, sell } = twoCompanies()
+  const [first, second] = [order().data.id, order(undefined, { purchase_note: '二' }).data.id]
+  for (const id of [first, second]) answer(id)
+  const withdraw = (id: number) => buyer.ask('/api/suppliers/scm_order_del', { id }).status
+  const sale = sell()
+  expect([withdraw(first), withdraw(first)]).toEqual([0, -1])
+  expect(bought(first)).toMatchObject({ withdrawn: 1, may_withdraw: false })
+  expect(sold(first, '-1')).toMatchObject({ withdrawn: 1, scm_order_id: sale })
+
+  // Its sale stands in for the next order.
+  expect(sold(second)!.scm_order_id).toBe(sale)
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  seller.ask('/api/order/send_order', { id: sale })
+  expect([bought(second)!.may_withdraw, withdraw(second)]).toEqual([false, -1])
 })
 
 test('goods that the buyer calls otherwise are known by their quantities', () => {

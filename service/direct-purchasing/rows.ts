@@ -1,6 +1,6 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
-import { yuan } from '@/contract/money'
+import { plainNumber, yuan } from '@/contract/money'
 import { DIRECT_STATE } from '@/contract/suppliers'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -9,10 +9,11 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
-import { hasShipped } from './followers'
+import { SalesOrders } from '../sales-orders/tables'
+import { hasShipped, isUnderWay, leftOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
-const lineRow = ({ amount, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
+const lineRow = ({ amount, unit_ratio: _, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
 
 const head = (order: DirectOrder) => ({
   id: order.id,
@@ -22,6 +23,7 @@ const head = (order: DirectOrder) => ({
   suppliers_id: order.suppliers_id,
   purchase_note: order.purchase_note,
   total_price: yuan(order.amount),
+  withdrawn: order.withdrawn,
   revision: revisionOf(DirectOrders, order),
 })
 
@@ -40,6 +42,7 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
     ...head(order),
     status: order.status,
     is_open: buying(records, order),
+    may_withdraw: order.status === ANSWER.agreed && !isUnderWay(records, order),
     suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {
@@ -56,12 +59,25 @@ const whereLies = (records: Records, goods_attr: number) =>
     .map(({ w_name }) => w_name)
     .join('、')
 
-export const sellerRow = (records: Records, order: DirectOrder): ScmRequest => ({
-  ...head(order),
-  status: order.status === ANSWER.waits ? UNANSWERED : order.status,
-  is_open: order.status !== ANSWER.agreed ? BILLING.none : order.sales_id ? BILLING.billed : BILLING.due,
-  scm_order_id: order.sales_id,
-  // The buyer's own name may be that of another customer.
-  users: { suppliers_name: records.get(Customers, order.customer_id)?.name ?? records.shared.need(Companies, order.buyer).supplier_name },
-  all_goods: order.lines.map((line) => ({ ...lineRow(line), w_name: whereLies(records, line.goods_attr) })),
-})
+/** What the sales form wants, which counts in base units, where that is not what the line says. */
+function toBill(records: Records, order: DirectOrder) {
+  const left = order.status === ANSWER.agreed && !order.sales_id ? leftOf(records, 'sale', order) : []
+  return order.lines.map(({ goods_id, number, unit }, at) => {
+    if (left[at] === undefined || !number) return ''
+    const wanted = `${plainNumber(left[at])}${records.get(GoodsItems, goods_id)?.unit ?? unit}`
+    return left[at] <= 0 ? '已开单' : wanted === `${number}${unit}` ? '' : `开单按 ${wanted}`
+  })
+}
+
+export function sellerRow(records: Records, order: DirectOrder): ScmRequest {
+  const billing = toBill(records, order)
+  return {
+    ...head(order),
+    status: order.status === ANSWER.waits ? UNANSWERED : order.status,
+    is_open: order.status !== ANSWER.agreed ? BILLING.none : order.sales_id ? BILLING.billed : BILLING.due,
+    scm_order_id: records.get(SalesOrders, order.sales_id) ? order.sales_id : 0,
+    // The buyer's own name may be that of another customer.
+    users: { suppliers_name: records.get(Customers, order.customer_id)?.name ?? records.shared.need(Companies, order.buyer).supplier_name },
+    all_goods: order.lines.map((line, at) => ({ ...lineRow(line), w_name: whereLies(records, line.goods_attr), billing: billing[at]! })),
+  }
+}

@@ -20,7 +20,11 @@ export const DirectApplications = kind<DirectApplication>('direct_applications')
 })
 
 /** What describes the goods is kept as it was when the line was written. `amount` is fen. */
-export type DirectLine = Omit<ScmLine, 'total_price'> & { amount: number }
+export type DirectLine = Omit<ScmLine, 'total_price'> & {
+  amount: number
+  /** base units of the seller in the line's unit */
+  unit_ratio?: number
+}
 
 /** It books nothing: the seller's sales order and the buyer's purchase order do. */
 export interface DirectOrder extends Between {
@@ -35,7 +39,9 @@ export interface DirectOrder extends Between {
   goods_names: string
   /** fen */
   amount: number
-  /** the sales order that bills it and the purchase order that took it into stock; 0 for none */
+  /** 1 where the buyer took it back after the seller had agreed; it is refused then */
+  withdrawn?: 1
+  /** the sales order that billed the last of it and the purchase order that took that into stock; 0 while some is left */
   sales_id: number
   purchase_id: number
   add_time: string
@@ -65,4 +71,23 @@ export const DirectOrders = kind<DirectOrder>('direct_orders')({
     ['seller', 'answered'],
     ['seller', 'sales_id', 'customer_id'],
   ],
+})
+
+/** So much of an order's line, in base units of the seller, that one of his sales bills or that the buyer took in. */
+export interface DirectPart {
+  id: number
+  /** the company whose document it is */
+  party: number
+  road: 'sale' | 'arrival'
+  document_id: number
+  order_id: number
+  /** the position of the line in its order */
+  line: number
+  /** as the document knows them: the specification on a sale, the name on an arrival */
+  goods: string
+  quantity: number
+}
+export const DirectParts = kind<DirectPart>('direct_parts')({
+  columns: { party: 'whole', road: 'text', document_id: 'whole', order_id: 'whole' },
+  indexes: [['order_id'], ['party', 'document_id']],
 })

@@ -64,7 +64,7 @@ test('the older editor keeps the note, and its chooser takes goods out as well a
   expect(document.querySelector('article')!.textContent).toContain(order_sn)
   await tap('删除订单')
   await tap('确定')
-  expect(toastText()).toBe('供货商已经同意，订单不能删除')
+  expect(toastText()).toBe('供货商已经发货，订单不能撤回')
 
   await tap('编辑订单', card(order_sn))
   await tap('选择商品')

@@ -1,0 +1,160 @@
+// An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. People write both by hand, and no form
+// says which direct order is meant: each of them covers what is left of the oldest orders, line by line, in the seller's base units.
+import { ANSWER } from '@/contract/direct-purchasing'
+import { addNumbers } from '@/contract/money'
+import { PURCHASE_STATE } from '@/contract/purchasing'
+import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { GoodsItems, Variants } from '../books/tables/goods'
+import type { Records } from '../core/store'
+import { allUnits } from '../goods/rows'
+import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { SalesLines, SalesOrders } from '../sales-orders/tables'
+import { type DirectLine, type DirectOrder, DirectOrders, type DirectPart, DirectParts } from './tables'
+
+export type Road = DirectPart['road']
+
+/** The document that covered the last piece is noted on the order. */
+const NOTED = { sale: 'sales_id', arrival: 'purchase_id' } as const
+
+/** A sale, or a purchase that has arrived, with its goods in the seller's base units. */
+interface Document {
+  id: number
+  /** an order that was placed later is not meant */
+  at: string
+  /** the order that it names, if it does */
+  order_id?: number
+  goods: { goods: string; quantity: number }[]
+}
+
+/** How many base units of the seller the line's unit holds. Lines of earlier versions do not say. */
+function ratioOf(records: Records, { seller }: DirectOrder, { unit_ratio, unit, goods_id, goods_attr }: DirectLine): number {
+  if (unit_ratio) return unit_ratio
+  const theirs = records.of(seller)
+  const goods = theirs.get(GoodsItems, goods_id)
+  const units = goods ? allUnits(goods, theirs.get(Variants, goods_attr)) : []
+  return Number(units.find(({ unit_name }) => unit_name === unit)?.unit_ratio ?? 1)
+}
+
+const partsOf = ({ shared }: Records, road: Road, order_id: number) => shared.find(DirectParts, { where: { order_id, road } })
+
+/** What no document has covered yet of each line, in base units. */
+export function leftOf(records: Records, road: Road, order: DirectOrder): number[] {
+  const parts = partsOf(records, road, order.id)
+  return order.lines.map((line, at) => {
+    const covered = parts.filter((part) => part.line === at).map(({ quantity }) => -quantity)
+    return addNumbers(line.number * ratioOf(records, order, line), ...covered)
+  })
+}
+
+/** The two catalogues have only names in common. */
+const goodsOf = (road: Road, { goods_attr, goods_name }: DirectLine) => (road === 'sale' ? `${goods_attr}` : goods_name)
+
+function cover(records: Records, road: Road, due: DirectOrder[], documents: Document[]) {
+  const { shared, company } = records
+  const open = due.map((order) => ({ order, left: leftOf(records, road, order) }))
+  for (const { id, at, order_id, goods } of documents) {
+    const spare = new Map<string, number>()
+    const add = (name: string, quantity: number) => spare.set(name, addNumbers(spare.get(name), quantity))
+    for (const line of goods) add(line.goods, line.quantity)
+    for (const part of shared.find(DirectParts, { where: { party: company!, road, document_id: id } })) add(part.goods, -part.quantity)
+
+    const meant = open.filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
+    for (const { order, left } of meant.sort((one, other) => Number(other.order.id === order_id) - Number(one.order.id === order_id))) {
+      let isTouched = false
+      order.lines.forEach((line, position) => {
+        const name = goodsOf(road, line)
+        const quantity = Math.min(left[position]!, spare.get(name) ?? 0)
+        if (quantity <= 0) return
+        isTouched = true
+        add(name, -quantity)
+        left[position] = addNumbers(left[position], -quantity)
+        shared.add(DirectParts, { party: company!, road, document_id: id, order_id: order.id, line: position, goods: name, quantity })
+      })
+      if (isTouched && left.every((quantity) => quantity <= 0)) shared.change(DirectOrders, order.id, { [NOTED[road]]: id })
+    }
+  }
+}
+
+/** A document that changes or goes covers nothing any more. Gives the orders that it had covered. */
+export function uncover({ shared, company }: Records, road: Road, document_id: number): DirectOrder[] {
+  const own = { party: company!, road, document_id }
+  const ids = [...new Set(shared.find(DirectParts, { where: own }).map(({ order_id }) => order_id))]
+  shared.removeAll(DirectParts, own)
+  return ids.flatMap((id) => shared.change(DirectOrders, id, { [NOTED[road]]: 0 }) ?? [])
+}
+
+const ordersOf = (lines: { order_id: number }[]) => [...new Set(lines.map(({ order_id }) => order_id))]
+
+/** Bills what the seller has sold to a customer since he ordered. */
+export function coverSales(seller: Records, customer_id: number) {
+  const where = { seller: seller.company!, sales_id: 0, customer_id, status: ANSWER.agreed }
+  const due = seller.shared.find(DirectOrders, { where, order: ['id'] })
+  if (!due.length) return
+  const goods_attr = due.flatMap(({ lines }) => lines.map((line) => line.goods_attr))
+  const lines = seller.find(SalesLines, { where: { goods_attr, customer_id } })
+  const sales = seller
+    .find(SalesOrders, { where: { id: ordersOf(lines) }, order: ['id'] })
+    .filter(({ order_status, written_at }) => written_at >= due[0]!.add_time && order_status !== ORDER_STATE.plan)
+    .filter(({ order_status }) => order_status !== ORDER_STATE.refused)
+  const documents = sales.map(({ id, written_at: at }) => {
+    const sold = lines.filter(({ order_id }) => order_id === id)
+    return { id, at, goods: sold.map((line) => ({ goods: `${line.goods_attr}`, quantity: line.quantity })) }
+  })
+  cover(seller, 'sale', due, documents)
+}
+
+/** Takes in what has arrived from a supplier since it was ordered; orders that he has shipped come first. */
+export function coverArrivals(buyer: Records, suppliers_id: number) {
+  const where = { buyer: buyer.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
+  const awaited = buyer.shared.find(DirectOrders, { where, order: ['id'] })
+  if (!awaited.length) return
+  const ordered = awaited.flatMap((order) => order.lines.map((line) => ({ ...line, unit_ratio: ratioOf(buyer, order, line) })))
+  const lines = buyer.find(PurchaseLines, { where: { suppliers_id, goods_name: ordered.map(({ goods_name }) => goods_name) } })
+  const arrived = buyer
+    .find(PurchaseOrders, { where: { id: ordersOf(lines), status: PURCHASE_STATE.arrived }, order: ['id'] })
+    .filter(({ arrival_time }) => arrival_time >= awaited[0]!.add_time)
+  const documents = arrived.map(({ id, arrival_time: at, scm_order_id: order_id }) => {
+    const bought = lines.filter((line) => line.order_id === id)
+    const goods = bought.map(({ goods_name, unit, unit_ratio, quantity }) => {
+      // The buyer may count in 袋 what the seller counts in 斤.
+      const same = ordered.find((line) => line.goods_name === goods_name && line.unit === unit)
+      return { goods: goods_name, quantity: addNumbers(quantity * (same?.unit_ratio ?? unit_ratio)) }
+    })
+    return { id, at, order_id, goods }
+  })
+  const shipped = awaited.filter((order) => hasShipped(buyer, order))
+  cover(buyer, 'arrival', [...shipped, ...awaited.filter((order) => !shipped.includes(order))], documents)
+}
+
+/** All of an order is covered by this document: goods that the two call differently, or what earlier versions noted. */
+export function coverWhole(records: Records, road: Road, order: DirectOrder, document_id: number) {
+  const { shared, company } = records
+  const left = leftOf(records, road, order)
+  order.lines.forEach((line, at) => {
+    const part = { party: company!, road, document_id, order_id: order.id, line: at, goods: goodsOf(road, line) }
+    if (left[at]! > 0) shared.add(DirectParts, { ...part, quantity: left[at]! })
+  })
+  shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
+}
+
+const shippedSales = (records: Records, { id, seller }: DirectOrder) =>
+  partsOf(records, 'sale', id).map(({ document_id }) => {
+    const sale = records.of(seller).get(SalesOrders, document_id)
+    return !!sale && isShipped(sale.order_status)
+  })
+
+/** All of it has left. */
+export const hasShipped = (records: Records, order: DirectOrder) => order.sales_id > 0 && shippedSales(records, order).every(Boolean)
+
+/** Some of it has left, or has even arrived. */
+export const isUnderWay = (records: Records, order: DirectOrder) =>
+  shippedSales(records, order).some(Boolean) || partsOf(records, 'arrival', order.id).length > 0
+
+/** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */
+export function withdraw(records: Records, order: DirectOrder) {
+  const { shared } = records
+  const sales_id = order.sales_id || (partsOf(records, 'sale', order.id)[0]?.document_id ?? 0)
+  shared.removeAll(DirectParts, { order_id: order.id })
+  shared.edit(DirectOrders, order.id, { status: ANSWER.refused, withdrawn: 1, sales_id })
+  coverSales(records.of(order.seller), order.customer_id)
+}
