@@ -96,4 +96,6 @@ export interface ScmApplication {
   tel: string
   address: string
   status: SellerAnswer
+  /** customers of that name: whoever agrees says whether it is one of them */
+  namesakes: { customer_id: number; name: string; mobile_phone: string }[]
 }

@@ -142,6 +142,7 @@ const ELSEWHERE: Record<string, string> = {
   '/api/order/confirm_back': 'note',
   '/api/finance/pay_form_audit': 'surplus_price note',
   '/api/order/cash_form_audit': 'surplus_price note',
+  '/api/custom/confirm_scm': 'customer_id',
   '/api/admin/add_clock': 'clock_id',
   '/api/admin/add_admin': 'is_enabled',
   '/api/admin/edit_admin': 'app_token password role_id',

@@ -10,7 +10,6 @@ import { pageOf, paging } from '../core/paging'
 import { Accounts, Companies, companyOf } from '../core/session'
 import type { Records } from '../core/store'
 import { addCustomer } from '../customers/register'
-import { provedPhone } from '../sign-in/identity'
 import { publicPhone } from '../storefront/public-phone'
 import { agreeOrRefuse, answerWord } from './answer'
 import { type DirectApplication, DirectApplications } from './tables'
@@ -32,18 +31,19 @@ function addressOf({ records }: Call) {
   return [warehouse?.region_name, warehouse?.region_address].filter(Boolean).join(' ')
 }
 
-/**
- * As whom the applicant buys: a customer whom the seller knows already only where the name agrees and the number that a code has
- * proved. Anybody else of that name gets one of their own, which the seller sees before agreeing.
- */
-function customerFor(records: Records, { id, buyer, supplier_name, customer_id }: DirectApplication): Customer | { name: string } {
-  const admitted = customer_id ? records.get(Customers, customer_id) : undefined
-  if (admitted) return admitted
-  const number = provedPhone(records.of(buyer))
-  const namesakes = records.find(Customers, { where: { name: supplier_name } })
-  // Sellers write numbers as they like, such as 138-0013-8000.
-  const known = namesakes.find((each) => number && each.mobile_phone.replace(/\D/g, '').endsWith(number))
-  return known ?? { name: namesakes.length ? `${supplier_name}（直采${id}）` : supplier_name }
+/** As whom the applicant buys, once it was admitted. */
+const admittedAs = (records: Records, { customer_id }: DirectApplication) => (customer_id ? records.get(Customers, customer_id) : undefined)
+
+/** One of these customers may be the applicant. A name proves nothing: only the seller can say so. */
+const namesakesOf = (records: Records, { supplier_name: name }: DirectApplication) => records.find(Customers, { where: { name } })
+
+/** The customer that the seller says it is, else a new one. */
+function admit(records: Records, application: DirectApplication, chosen: number): Customer {
+  const { id, buyer, supplier_name, address } = application
+  const namesakes = namesakesOf(records, application)
+  if (chosen) return namesakes.find(({ customer_id }) => customer_id === chosen) ?? refuse('没有找到同名客户，请刷新后再同意')
+  const name = namesakes.length ? `${supplier_name}（直采${id}）` : supplier_name
+  return addCustomer(records, { name, mobile_phone: publicPhone(records.of(buyer)), address })
 }
 
 export default {
@@ -76,7 +76,17 @@ export default {
   '/api/custom/get_scm_list': endpoint('customers.read', { keyword: text(), page: paging() }, ({ keyword, page }, { records }) => {
     const shown = records.shared.find(DirectApplications, { where: { seller: records.company! } }).map((application): ScmApplication => {
       const { id, add_time, buyer, address, status } = application
-      return { id, add_time, supplier_name: customerFor(records, application).name, tel: publicPhone(records.of(buyer)), address, status }
+      const admitted = admittedAs(records, application)
+      const namesakes = admitted ? [] : namesakesOf(records, application)
+      return {
+        id,
+        add_time,
+        supplier_name: admitted?.name ?? application.supplier_name,
+        tel: publicPhone(records.of(buyer)),
+        address,
+        status,
+        namesakes: namesakes.map(({ customer_id, name, mobile_phone }) => ({ customer_id, name, mobile_phone })),
+      }
     })
     return rows(
       pageOf(
@@ -90,23 +100,20 @@ export default {
   '/api/custom/confirm_scm': writing(
     'customers.write',
     ({ status }) => `${answerWord(status)}直采申请`,
-    { id: id('直采申请'), status: agreeOrRefuse },
-    ({ id, status }, { records }) => {
+    { id: id('直采申请'), status: agreeOrRefuse, customer_id: id('客户') },
+    ({ id, status, customer_id: chosen }, { records }) => {
       const application = records.shared.first(DirectApplications, { id, seller: records.company! }) ?? refuse('没有找到直采申请')
       if (application.status === status) refuse(`已经${answerWord(status)}过这个申请`)
-      const { buyer, suppliers_id, supplier_name, address } = application
+      const { buyer, suppliers_id } = application
       const agreed = status === ANSWER.agreed
       const tellBuyer = { is_scm: agreed ? DIRECT_STATE.agreed : DIRECT_STATE.refused }
       records.of(buyer).change(Suppliers, suppliers_id, tellBuyer)
       records.shared.change(DirectApplications, id, { status })
       if (!agreed) return done('已拒绝')
-      const found = customerFor(records, application)
-      const isNew = !('customer_id' in found)
-      const { customer_id, name } = isNew
-        ? addCustomer(records, { ...found, mobile_phone: publicPhone(records.of(buyer)), address })
-        : found
+      const admitted = admittedAs(records, application)
+      const { customer_id, name } = admitted ?? admit(records, application, chosen)
       records.shared.change(DirectApplications, id, { customer_id })
-      return done(isNew && name !== supplier_name ? `已同意，已新增客户“${name}”` : '已同意，对方已是您的客户')
+      return done(admitted || chosen ? `已同意，往来记在客户“${name}”名下` : `已同意，已新增客户“${name}”`)
     },
   ),
 }

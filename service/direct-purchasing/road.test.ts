@@ -3,7 +3,6 @@ import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purcha
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
-import { Accounts } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
 import { named } from '../testing/people'
@@ -223,23 +222,23 @@ test.each([
 })
 
 test.each([
-  ['its number', '138-0013-8000', true, '永顺食品批发'],
-  ['another number', '13911112222', true, '永顺食品批发（直采'],
-  ['its number, which it never proved', '13800138000', false, '永顺食品批发（直采'],
-])('an applicant with the name of a customer and %s', (_, mobile_phone, proved, name) => {
-  const { ask, service, records, user_id } = openBooks()
+  ['he', true],
+  ['another', false],
+])('an applicant with the name of a customer is %s, as the seller says', (_, isHe) => {
+  const { ask, service, records } = openBooks()
   const shop = named(service, 'admin城东')
-  const { customer_id } = addCustomer(shop.records, { name: '永顺食品批发', mobile_phone })
-  if (!proved) records.change(Accounts, user_id, { phone_proved: undefined })
+  const { customer_id } = addCustomer(shop.records, { name: '永顺食品批发', mobile_phone: '13800138000' })
   const { suppliers_id } = ask('/api/suppliers/add_edit', { suppliers_name: '永顺食品城东店' }).data
   ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: shop.records.company })
-  const { id, supplier_name } = shop.ask('/api/custom/get_scm_list', { page: 1 }).data[0]!
-  expect(supplier_name).toContain(name)
-  shop.ask('/api/custom/confirm_scm', { id, status: '1' })
+  const { id, namesakes } = shop.ask('/api/custom/get_scm_list', { page: 1 }).data[0]!
+  expect(namesakes).toMatchObject([{ customer_id }])
+  const confirm = (chosen: number | string) => shop.ask('/api/custom/confirm_scm', { id, status: '1', customer_id: chosen }).status
+  const stranger = addCustomer(shop.records, { name: '别人' }).customer_id
+  expect([confirm(stranger), confirm(isHe ? customer_id : '')]).toEqual([-1, 1])
   const joined = records.shared.need(DirectApplications, id).customer_id
   expect([joined === customer_id, shop.records.need(Customers, joined).name]).toEqual([
-    name === '永顺食品批发',
-    expect.stringContaining(name),
+    isHe,
+    isHe ? '永顺食品批发' : `永顺食品批发（直采${id}）`,
   ])
 })
 

@@ -12,7 +12,7 @@ interface Between {
 }
 
 /** The company is called here as it called itself when it applied. Its number is told as it is now. */
-export type DirectApplication = Omit<ScmApplication, 'tel'> & Between
+export type DirectApplication = Omit<ScmApplication, 'tel' | 'namesakes'> & Between
 export const DirectApplications = kind<DirectApplication>('direct_applications')({
   label: '直采申请',
   columns: { buyer: 'whole', seller: 'whole', suppliers_id: 'whole', status: 'whole' },

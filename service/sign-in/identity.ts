@@ -55,9 +55,3 @@ export function accountsToClaim<Also>(records: Records<Also>, number: string) {
     .find(Accounts, { where: { any: [{ mobile_phone: number }, { former_phone: number }], is_enabled: 1 }, order: ['id'] })
     .sort((one, other) => rank(other) - rank(one))
 }
-
-/** The number by which other companies can tell that it is this one. It is not theirs to read. */
-export function provedPhone(company: Records): string {
-  const owner = company.first(Accounts, { role_id: 0 }, ['id'])
-  return owner?.phone_proved ? owner.mobile_phone : ''
-}
