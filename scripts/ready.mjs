@@ -29,8 +29,10 @@ export function buildIfOld() {
   const sources = ['app', 'service', 'contract'].flatMap((room) =>
     readdirSync(join(root, room), { recursive: true }).map((file) => join(root, room, file)),
   )
+  // Only types, which every check of them writes anew.
+  const typesOnly = join(root, 'service/api.ts')
   const settings = ['package-lock.json', 'vite.config.ts', 'vite.service.config.ts'].map((file) => join(root, file))
-  if (![...sources, ...settings].some((file) => changed(file) > built)) return
+  if (![...sources, ...settings].some((file) => file !== typesOnly && changed(file) > built)) return
   console.log('Building the app…')
   run('npm', 'run', 'build', '--silent')
 }
