@@ -242,6 +242,10 @@ export const optional = <T>(field: Field<T>): Field<T | undefined> =>
 export const given = <T extends object>(fields: T) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>
 
+/** What a new record has where nothing is typed. */
+export const noTexts = <T extends object>(fields: T) =>
+  Object.fromEntries(Object.keys(fields).map((name) => [name, ''])) as Record<keyof T, string>
+
 export interface SentFile {
   name: string
   content: Buffer

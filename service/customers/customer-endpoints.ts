@@ -12,7 +12,7 @@ import { anyHas, type Order, type Records, type Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
 import { placedIn } from '../regions/regions'
 import { inCategory } from './categories'
-import { addCustomer, fileCustomer } from './register'
+import { addCustomer, customerTexts, fileCustomer } from './register'
 import { CustomerCategories, CustomerGrades } from './tables'
 import { tradeOf } from './trade'
 
@@ -58,24 +58,6 @@ const KINDS: Record<string, (records: Records, type_id: number) => Where> = {
 const sex: Field<number> = (value, name) => {
   const read = whole('性别')(value, name) || 1
   return [1, 2, 3].includes(read) ? read : refuse('性别不正确')
-}
-
-const texts = {
-  name: optional(text('客户名称', { max: 60 })),
-  mobile_phone: optional(text('手机号', { max: 20 })),
-  address: optional(text('地址')),
-  contacts: optional(text('联系人', { max: 60 })),
-  customer_code: optional(text('客户编号', { max: 60 })),
-  bind_phone: optional(text('绑定电话', { max: 60 })),
-  more: optional(text('备注')),
-  brand_list: optional(text('授权品牌')),
-  goods_cate_list: optional(text('授权分类')),
-  facility: optional(text('授信额度', { max: 30 })),
-  facility_time: optional(text('授信期限', { max: 30 })),
-  area: optional(text('地区')),
-  qq: optional(text('QQ', { max: 60 })),
-  email: optional(text('邮箱', { max: 100 })),
-  msn: optional(text('微信', { max: 60 })),
 }
 
 export default {
@@ -129,7 +111,7 @@ export default {
     addOrEdit('客户'),
     {
       customer_id: id(),
-      ...texts,
+      ...customerTexts,
       sex: optional(sex),
       c_rank_id: optional(id('等级')),
       salesman_id: optional(id('业务员')),

@@ -1,32 +1,30 @@
 // Adding customers and filing them into categories. Whoever makes a customer does it here.
 import { type Customer, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
-import { refuse } from '../core/fields'
+import { noTexts, optional, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { CategoryPlaces, CustomerCategories } from './tables'
 
-const blank = {
-  mobile_phone: '',
-  sex: 1,
-  address: '',
-  contacts: '',
-  customer_code: '',
-  bind_phone: '',
-  more: '',
-  brand_list: '',
-  goods_cate_list: '',
-  c_rank_id: 0,
-  facility: '',
-  facility_time: '',
-  salesman_id: 0,
-  area: '',
-  qq: '',
-  email: '',
-  msn: '',
-  userid: 0,
-  headimg: '',
-  photo: [],
+/** What is typed about a customer. */
+export const customerTexts = {
+  name: optional(text('客户名称', { max: 60 })),
+  mobile_phone: optional(text('手机号', { max: 20 })),
+  address: optional(text('地址')),
+  contacts: optional(text('联系人', { max: 60 })),
+  customer_code: optional(text('客户编号', { max: 60 })),
+  bind_phone: optional(text('绑定电话', { max: 60 })),
+  more: optional(text('备注')),
+  brand_list: optional(text('授权品牌')),
+  goods_cate_list: optional(text('授权分类')),
+  facility: optional(text('授信额度', { max: 30 })),
+  facility_time: optional(text('授信期限', { max: 30 })),
+  area: optional(text('地区')),
+  qq: optional(text('QQ', { max: 60 })),
+  email: optional(text('邮箱', { max: 100 })),
+  msn: optional(text('微信', { max: 60 })),
 }
+
+const blank = { ...noTexts(customerTexts), sex: 1, c_rank_id: 0, salesman_id: 0, userid: 0, headimg: '', photo: [] }
 
 export function addCustomer(records: Records, { cat_ids = [], ...fields }: Partial<Customer> & { name: string }): Customer {
   const customer = records.add(Customers, { ...blank, add_time: clock.now(), ...fields, arrears: 0, advance: 0, cat_ids: [] })

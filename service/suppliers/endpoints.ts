@@ -5,7 +5,7 @@ import { supplier } from '../books/sides'
 import { type Supplier, Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { addOrEdit, done, endpoint, found, writingOnce } from '../core/endpoints'
-import { given, id, optional, refuse, required, text } from '../core/fields'
+import { given, id, noTexts, optional, refuse, required, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { refuseUnknown } from '../core/references'
 import { anyHas } from '../core/store'
@@ -30,7 +30,6 @@ const texts = {
   facility: optional(text('授信额度', { max: 30 })),
   facility_time: optional(text('授信期限', { max: 30 })),
 }
-const noTexts = Object.fromEntries(Object.keys(texts).map((name) => [name, ''])) as Record<keyof typeof texts, string>
 
 export default {
   // Everything at once for those who choose, page by page for the supplier list. No match is an answer too: status 1 lets
@@ -77,7 +76,7 @@ export default {
         records.change(Suppliers, records.need(Suppliers, suppliers_id).suppliers_id, fields)
         return done('修改成功', 1, { suppliers_id })
       }
-      const fresh = { ...noTexts, cat_id: 0, is_scm: DIRECT_STATE.none, to_supplier_id: 0, arrears: 0, add_time: clock.now() }
+      const fresh = { ...noTexts(texts), cat_id: 0, is_scm: DIRECT_STATE.none, to_supplier_id: 0, arrears: 0, add_time: clock.now() }
       return done('添加成功', 1, { suppliers_id: records.add(Suppliers, { ...fresh, ...fields }).suppliers_id })
     },
   ),
