@@ -26,7 +26,9 @@ test('an opening receivable is owed once it is passed, is no sale, and is paid b
 
   expect(ask('/api/beginning/beginning_pay_audit', { id, status: 1 }).status).toBe(-1)
   expect(ask('/api/beginning/beginning_receivable_audit', { id, status: 1 }).status).toBe(0)
-  expect(ask('/api/finance/beginning_receivable_audit_confirm', { id, status: '1' }).status).toBe(-1)
+  // Passed is final: neither refusing nor passing it again counts it a second time.
+  const again = [-1, 1].map((decision) => ask('/api/beginning/beginning_receivable_audit', { id, status: decision }).status)
+  expect([...again, ask('/api/finance/beginning_receivable_audit_confirm', { id, status: '1' }).status]).toEqual([-1, -1, -1])
   expect([debt(), ask('/api/supplier/get_info').data.y_money]).toEqual([30_050, y_money])
   expect(listed(1).data[0]).toMatchObject({ id, audit_user: 'admin' })
 
