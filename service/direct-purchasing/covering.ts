@@ -150,6 +150,13 @@ export const hasShipped = (records: Records, order: DirectOrder) => order.sales_
 export const isUnderWay = (records: Records, order: DirectOrder) =>
   shippedSales(records, order).some(Boolean) || partsOf(records, 'arrival', order.id).length > 0
 
+/** It was written for an order that was withdrawn, and neither serves another nor has left. */
+export function isIdleSale(seller: Records, sales_id: number) {
+  const sale = seller.get(SalesOrders, sales_id)
+  if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return false
+  return !seller.shared.first(DirectParts, { party: seller.company!, road: 'sale', document_id: sales_id })
+}
+
 /** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */
 export function withdraw(records: Records, order: DirectOrder) {
   const { shared } = records

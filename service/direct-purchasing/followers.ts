@@ -1,4 +1,5 @@
 // Whatever the two companies sell, buy or take back may cover another part of their direct orders.
+import { ANSWER } from '@/contract/direct-purchasing'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import type { Follower } from '../books/followers'
 import { GoodsItems } from '../books/tables/goods'
@@ -16,8 +17,9 @@ function takeNameless(records: Records, { id, suppliers_id }: PurchaseOrder) {
   const { shared, company } = records
   if (shared.first(DirectParts, { party: company!, road: 'arrival', document_id: id })) return
   const came = quantitiesOf(linesOf(records, id).map(({ quantity }) => quantity))
+  const awaited = { buyer: company!, suppliers_id, purchase_id: 0, sales_id: { above: 0 }, status: ANSWER.agreed }
   const order = shared
-    .find(DirectOrders, { where: { buyer: company!, suppliers_id, purchase_id: 0, sales_id: { above: 0 } }, order: ['id'] })
+    .find(DirectOrders, { where: awaited, order: ['id'] })
     .filter(({ lines }) => quantitiesOf(lines.map(({ number }) => number)) === came)
     .filter(({ lines }) => !records.count(GoodsItems, { goods_name: lines.map(({ goods_name }) => goods_name), is_delete: 0 }))
     .findLast((each) => hasShipped(records, each))

@@ -121,19 +121,26 @@ test('units are turned into what the forms count in, on both sides', () => {
 
 test('the buyer takes an order back until something has left, and the seller sees it', () => {
   const { buyer, seller, order, bought, sold, answer, sell } = twoCompanies()
-  const [first, second] = [order().data.id, order(undefined, { purchase_note: '二' }).data.id]
-  for (const id of [first, second]) answer(id)
+  const place = (purchase_note: string) => {
+    const { id } = order(undefined, { purchase_note }).data
+    answer(id)
+    return id
+  }
   const withdraw = (id: number) => buyer.ask('/api/suppliers/scm_order_del', { id }).status
+  const [first, second] = [place('一'), place('二')]
   const sale = sell()
   expect([withdraw(first), withdraw(first)]).toEqual([0, -1])
   expect(bought(first)).toMatchObject({ withdrawn: 1, may_withdraw: false })
-  expect(sold(first, '-1')).toMatchObject({ withdrawn: 1, scm_order_id: sale })
+  // Its sale stands in for the next order, and is named once it serves none.
+  expect([sold(first, '-1')!.scm_order_id, sold(second)!.scm_order_id]).toEqual([0, sale])
+  withdraw(second)
+  expect(sold(second, '-1')).toMatchObject({ withdrawn: 1, scm_order_id: sale })
 
-  // Its sale stands in for the next order.
-  expect(sold(second)!.scm_order_id).toBe(sale)
-  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
-  seller.ask('/api/order/send_order', { id: sale })
-  expect([bought(second)!.may_withdraw, withdraw(second)]).toEqual([false, -1])
+  const third = place('三')
+  const its = sold(third)!.scm_order_id
+  seller.ask('/api/finance/offline_audit', { id: its, status: '2' })
+  seller.ask('/api/order/send_order', { id: its })
+  expect([bought(third)!.may_withdraw, withdraw(third)]).toEqual([false, -1])
 })
 
 test('goods that the buyer calls otherwise are known by their quantities', () => {
