@@ -1,5 +1,5 @@
 import { REQUEST_KIND } from '@/contract/approvals'
-import type { OrderReader } from '../books/one-order'
+import type { OrderReader } from '../core/one-order'
 import { among } from '../core/store'
 import { FILED } from './lists'
 import { ApprovalRequests, ApprovalSteps } from './tables'

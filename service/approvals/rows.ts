@@ -12,7 +12,7 @@ import {
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { customerNow, supplierNow } from '../books/party-names'
+import { customerNow, supplierNow } from '../books/tables/parties'
 import type { Booker } from '../core/endpoints'
 import type { Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'

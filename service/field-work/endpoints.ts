@@ -1,6 +1,5 @@
 import { CLOCK, type ClockInRecord } from '@/contract/field-work'
-import { customerNow } from '../books/party-names'
-import { Customers } from '../books/tables/parties'
+import { customerNow, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, rows, writingOnce } from '../core/endpoints'
 import { day, file, id, ignored, oneOf, refuse, text, type Values } from '../core/fields'

@@ -1,7 +1,6 @@
 // Figures of the books that all areas share: trade, debts, money and stock. docs/books.md defines them.
 import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { BALANCE_CHANGE } from '@/contract/finance'
-import { runningTotals } from '../books/running-totals'
 import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
 import { BalanceLog, type MoneyEntry, MoneyLedger } from '../books/tables/money'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -10,6 +9,7 @@ import { TradeLines } from '../books/tables/trade'
 import { type Call, days } from '../core/endpoints'
 import type { Kind, Records, Where } from '../core/store'
 import type { AreaFigures, Since } from './figures'
+import { runningTotals } from './running-totals'
 
 const owing = { arrears: { above: 0 } }
 /** Rows without goods add nothing to a sum. With this condition SQLite reads the sums from an index alone. */

@@ -1,7 +1,7 @@
 // What is to be printed on the invoice of a sales order. It starts as the order says it.
 import { DELIVERY_METHODS, INVOICE_DETAILS, INVOICE_SIDE, type InvoiceDetails, invoiceKind, type PrintedLine } from '@/contract/invoices'
 import { addNumbers, plainNumber, readNumber, yuan } from '@/contract/money'
-import { customerNow } from '../books/party-names'
+import { customerNow } from '../books/tables/parties'
 import { done, endpoint, found, writing } from '../core/endpoints'
 import { type Field, id, jsonRecords, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'

@@ -1,7 +1,7 @@
 import { INVOICE_KINDS, INVOICE_SIDE, type InvoiceEntry, type InvoiceOrder } from '@/contract/invoices'
 import { readNumber, yuan } from '@/contract/money'
-import { customerNow, supplierNow } from '../books/party-names'
 import type { Settling } from '../books/settlement'
+import { customerNow, supplierNow } from '../books/tables/parties'
 import { done, endpoint, rows, writing, writingOnce, type WritingCall } from '../core/endpoints'
 import { day, dayAndTime, id, oneOf, price, refuse, required, text, type Values, whole } from '../core/fields'
 import { paging } from '../core/paging'

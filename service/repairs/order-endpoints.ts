@@ -8,8 +8,8 @@ import {
   UNPASSED_REPAIRS,
 } from '@/contract/repairs'
 import { holdsGoods, ORDER_STATE } from '@/contract/sales-orders'
-import { customerNow } from '../books/party-names'
 import { shelfUnder } from '../books/stock'
+import { customerNow } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, required, text } from '../core/fields'

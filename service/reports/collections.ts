@@ -1,7 +1,6 @@
 // The money that came in this year, by the salesman whose document it was paid for. What was let off is no money.
 import { BILL_KINDS, type BillKind } from '@/contract/books'
 import { BALANCE_CHANGE, SETTLED_TYPE } from '@/contract/finance'
-import { runningTotals, untilBooked } from '../books/running-totals'
 import { SIDES } from '../books/sides'
 import { CustomerLedger } from '../books/tables/debts'
 import { BalanceLog } from '../books/tables/money'
@@ -9,6 +8,7 @@ import { Settlements } from '../books/tables/settlement'
 import { TradeLines } from '../books/tables/trade'
 import type { Call } from '../core/endpoints'
 import type { Sql } from '../core/store'
+import { runningTotals, untilBooked } from '../home/running-totals'
 import { OnlineOrders } from '../online-orders/tables'
 import { type Reader, thisYear } from './sales'
 

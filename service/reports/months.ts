@@ -3,7 +3,6 @@ import { BILL_KINDS, SELLING, type Side, type TradeKind } from '@/contract/books
 import { BALANCE_CHANGE } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { type MonthCashRow, type MonthExpenseRow, type MonthSalesRow, type MonthStockRow, rateText } from '@/contract/reports'
-import { runningTotals } from '../books/running-totals'
 import { SIDES } from '../books/sides'
 import { BalanceLog, MoneyLedger } from '../books/tables/money'
 import { StockMovements } from '../books/tables/stock'
@@ -11,6 +10,7 @@ import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { days } from '../core/endpoints'
 import type { Kind, Where } from '../core/store'
+import { runningTotals } from '../home/running-totals'
 import { margin, type Reader, traded, upToToday } from './sales'
 
 /** This year up to the present month, or a whole year before it. */

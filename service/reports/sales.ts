@@ -2,13 +2,13 @@
 import type { TradeKind } from '@/contract/books'
 import { addNumbers, yuan } from '@/contract/money'
 import { rateText } from '@/contract/reports'
-import { runningTotals } from '../books/running-totals'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import { day } from '../core/fields'
 import type { Records } from '../core/store'
+import { runningTotals } from '../home/running-totals'
 
 /** Whoever reads the books, also when nobody asks. */
 export type Reader = Pick<Call, 'records' | 'service'>

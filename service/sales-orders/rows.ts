@@ -16,11 +16,10 @@ import {
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
 import { accountName } from '../books/money'
-import { customerNow } from '../books/party-names'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
 import { placeOf, shelfUnder } from '../books/stock'
 import { PayAccounts } from '../books/tables/money'
-import { Customers } from '../books/tables/parties'
+import { customerNow, Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { Contracts } from '../contracts/tables'
 import { chosenTime } from '../core/order-time'

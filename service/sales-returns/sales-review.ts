@@ -1,7 +1,7 @@
 import { REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { BILL_STATE, type BillState } from '@/contract/sales-returns'
-import { customerNow } from '../books/party-names'
+import { customerNow } from '../books/tables/parties'
 import { revisionOf } from '../core/revisions'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { beyondOf, linesOf } from './lines'

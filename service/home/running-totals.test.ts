@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import '../areas'
+import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { clock } from '../core/clock'
 import { type Call, days } from '../core/endpoints'
 import { refuse } from '../core/fields'
@@ -7,7 +8,6 @@ import type { Records } from '../core/store'
 import { Service } from '../core/service'
 import { tradeBy, upToToday } from '../reports/sales'
 import { runningTotals } from './running-totals'
-import { type TradeLine, TradeLines } from './tables/trade'
 
 function keeping() {
   const service = new Service()
