@@ -190,6 +190,21 @@ test.each(Object.entries(records))('%s keeps what a colleague has changed while 
   expect(read()).toMatchObject(left)
 })
 
+test('the number of an account goes with its own bank, not with the one to which a colleague has moved the account', async () => {
+  const { ask, open } = await openApp()
+  const account = { suppliers_id: 1, account: '粤丰粮油', bname: '工商银行', bname2: '102', account_number: '6222001' }
+  ask('/api/suppliers/add_edit_account', account)
+  const read = () => ask('/api/suppliers/account_list', { suppliers_id: 1 }).data.at(-1)!
+  const { bankaccount_id } = read()
+  await open(suppliersPaths.editAccount, { bankaccount_id })
+  ask('/api/suppliers/add_edit_account', { ...account, bankaccount_id, bname: '建设银行', bname2: '105', account_number: '6217009' })
+  await type('账号', '6222007')
+  await tap('提交')
+  await tap('去核对')
+  await tap('提交')
+  expect(read()).toMatchObject({ ...account, account_number: '6222007' })
+})
+
 test('what was typed into a line of a purchase stays there when a colleague removes the line above', async () => {
   const { service, ask, open } = await openApp()
   const { purchase, line } = buying(service)
