@@ -16,6 +16,7 @@ import { PurchaseOrders } from '../purchasing/tables'
 import { RepairOrders } from '../repairs/tables'
 import { LineReturns, SalesOrders } from '../sales-orders/tables'
 import { claimsOf, linesOf as returnedLines } from '../sales-returns/lines'
+import { ReturnBills } from '../sales-returns/tables'
 
 const named = (records: Records) => readOnce((user_name: string) => records.first(Accounts, { user_name })?.user_id ?? 0)
 
@@ -42,8 +43,9 @@ export function noteSellers(records: Records) {
     salesOrder: orderSeller,
     salesLineReturn: (id) => orderSeller(records.get(LineReturns, id)?.order_id),
     salesReturnBill(id) {
-      const [claim] = returnedLines(records, id).flatMap(claimsOf)
-      return claim && findDocument(records, 'customer', soldLine(records, claim).order)?.salesman_id
+      const own = records.get(ReturnBills, id)?.salesman_id
+      const [claim] = own ? [] : returnedLines(records, id).flatMap(claimsOf)
+      return claim ? findDocument(records, 'customer', soldLine(records, claim).order)?.salesman_id : own
     },
     repairOrder: (id) => records.get(RepairOrders, id)?.seller_id,
     purchaseOrder: buyer,
