@@ -75,7 +75,6 @@ export function memberRatios({ user_total, user_buy, user_buy_total, total_fee }
   }
 }
 
-/** What buyers are ranked by. */
 export const BUYER_RANK = { orders: '1', amount: '2', pieces: '3' } as const
 /** The `type` of the business flow, and that of the transactions with one side. */
 export const FLOW_TYPE = { sales: '1', salesReturns: '2', purchases: '3', purchaseReturns: '4' } as const

@@ -41,7 +41,6 @@ interface Asked extends Waiting<ModalRequest, ModalAnswer> {
   danger: boolean
   /** what stands in the field */
   text: string
-  /** what is wrong with it */
   wrong: string
   sending: boolean
 }

@@ -20,7 +20,7 @@ export function dueDays(records: Records, side: Side) {
     const party = side === 'customer' ? records.get(Customers, id) : records.get(Suppliers, id)
     return termDays(party?.facility_time ?? '')
   })
-  // Many were written on one day.
+  // Reading a date takes longer than remembering it, and many debts share a day.
   const dayAfter = readOnce((days: number) => readOnce((day: string) => dateText(Date.parse(`${day}T12:00`) + days * 86_400_000)))
   return ({ party_id, add_time, pay_period, open }: Owed): string => {
     const days = pay_period || open <= 0 ? undefined : termOf(party_id)

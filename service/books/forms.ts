@@ -93,7 +93,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account
-  // A refused one has let go of them.
+  // A refused form holds its documents no longer.
   if (waited) for (const line of stored.lines) holdDocument(records, side, line, 0)
   const form = stored
     ? records.edit(Forms, id, { ...fields, status: FORM_STATE.waits, audit_note: stored.audit_note && '' })!

@@ -12,7 +12,7 @@ import { type TradeLine, TradeLines } from './tables/trade'
 
 const EXCHANGING: BillKind[] = ['afterSale', 'exchange']
 
-/** Staff took these goods, or they were missing: they are in no profit, and so is what corrects their worth. */
+/** Staff took these goods, or they were missing: they count in no profit, and neither does what corrects their worth. */
 const isUnsold = ({ bill_kind }: Step) => !BILL_KINDS[bill_kind].trade
 
 /** Goods that were sold or used, and not bought. A transfer only takes them elsewhere. */
@@ -31,7 +31,7 @@ export interface Recosting {
 
 /**
  * Prices rise and fall, and what a right purchase did to the figures of the past stays. One that is out by more than four times was
- * mistyped. Free goods are right, and no measure for others.
+ * mistyped. Free goods are no mistake, and say nothing about the price of others.
  */
 const isMistyped = (price: number, usual: number) => Math.min(price, usual) > 0 && Math.max(price, usual) > 4 * Math.min(price, usual)
 
@@ -79,7 +79,7 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
 
 /** What was booked on a movement's trade line, or where it has none, to correct what the goods were worth. */
 function tradeOf(records: Records, move: StockMovement) {
-  // What nobody sold is on no document, so that none takes it back.
+  // What nobody sold is booked on no document, so that undoing one leaves it.
   const own = entriesOf(records, TradeLines, { kind: move.bill_kind, id: isUnsold(move) ? 0 : move.bill_id })
   // An exchange has no trade of its own: its goods cost the order, which bears the same number.
   const ofOrder = { bill_kind: 'onlineOrder', bill_sn: move.bill_sn, goods_id: move.gid }
@@ -114,7 +114,7 @@ export function bookRecosting(call: Booker, left: StockMovement, value: number, 
     const change = worth - valueNow(records, move)
     if (!isOff(worth - change, worth)) continue
     if (line) records.add(TradeLines, { ...line, ...stamp(call, billOf(line)), ...blank, cost: -change, moved: move.id })
-    // No profit counts what a purchase costs.
+    // Booked as a purchase, since the cost of purchases counts in no profit.
     else if (isUnsold(move)) correctUnsold(move, -change, { kind: 'purchase', moved: move.id })
     else continue
     rest += change

@@ -1,4 +1,5 @@
-// Runs the log of some goods once more, in all warehouses at once, as if what has gone back had never come.
+// What would the goods have cost without those that went back to their supplier? This runs their log once more without these, in all
+// warehouses at once.
 import { BILL_KINDS } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import type { Records } from '../core/store'
@@ -20,12 +21,12 @@ export interface History {
 
 const NONE: number[] = []
 
-/** Quantities add up without binary dust, thousands of them in no time. */
+/** Rounds off what binary fractions leave behind. `addNumbers` is too slow for thousands of movements. */
 const clean = (quantity: number) => Math.round(quantity * 1e6) / 1e6
 
 /** The movements that a step ends: the one that it undoes, or those that had brought what now goes back to its supplier. */
 export function endedBy({ bill_kind, quantity, undoes, of }: Omit<Step, 'id'>): number[] {
-  // The goods of a transfer that is undone only travel on.
+  // Undoing a transfer only moves the goods once more.
   if (bill_kind === 'transfer') return NONE
   return undoes ? [undoes] : quantity < 0 ? (of ?? NONE) : NONE
 }
@@ -42,7 +43,7 @@ function readSteps(records: Records, goods_attr: number, from: number, below: nu
   const steps = (JSON.parse(found!.steps) as [number, [number, number, number, Step['bill_kind'], number, number[]?]][])
     .map(([id, [stock_id, quantity, value, bill_kind, undoes, of]]) => ({ id, stock_id, quantity, value, bill_kind, undoes, of }))
     .sort((one, other) => one.id - other.id)
-  // What has gone back since may have come earlier.
+  // What these steps end may have come before `from`: then the log is read from there on.
   const first = steps.flatMap(endedBy).reduce((one, other) => Math.min(one, other), from)
   return first < from ? [...readSteps(records, goods_attr, first, from), ...steps] : steps
 }
@@ -66,7 +67,10 @@ function remember(pile: Pile) {
   if (pile.quantity > 0) pile.average = pile.value / pile.quantity
 }
 
-/** What went back and what had brought it cancel out. Where others went in its place, these count as moved to where it had come. */
+/**
+ * The log without returned goods: an arrival and its return cancel out, piece by piece. Where goods had come into one warehouse and went
+ * back from another, those that left the other one count as transferred to the first.
+ */
 function withoutReturned(log: Step[]): Step[] {
   const ends = log.filter((step) => endedBy(step).length)
   if (!ends.length) return log
@@ -92,13 +96,16 @@ function withoutReturned(log: Step[]): Step[] {
   )
 }
 
-/** An empty row is worth nothing. What stays in one is worth something, unless it came for nothing. */
+/**
+ * By how much a row's value changes. An emptied row ends at 0. Goods that stay must keep some value, so where `change` would take all of it,
+ * the others leave at the average.
+ */
 export function withinWorth({ value }: Pick<Pile, 'value'>, change: number, average: number, balance: number) {
   if (!balance) return -value
   return change < 0 && value + change <= 0 ? average : change
 }
 
-/** Where goods had been before, in a warehouse or with a customer or colleague: they come at what they cost there. */
+/** The movements whose price a step takes over: what is transferred, undone or given back is worth what it was before. */
 function cameFrom({ bill_kind, quantity, undoes, of }: Step, before?: Step): number[] {
   // A transfer is booked as two movements in a row.
   if (bill_kind === 'transfer' && quantity > 0) return before?.quantity === -quantity ? [before.id] : NONE
@@ -107,7 +114,10 @@ function cameFrom({ bill_kind, quantity, undoes, of }: Step, before?: Step): num
 
 const isBought = ({ bill_kind, quantity, undoes, of }: Step) => quantity > 0 && bill_kind !== 'transfer' && !undoes && !of
 
-/** What one piece of each movement cost, by its id, and what lies in each stock row in the end; also the `usual` price when some `came`. */
+/**
+ * Returns what one piece cost in each movement, by its id, and what lies in each stock row in the end. `usual` is what one was worth just
+ * before the movement `came`.
+ */
 export function replay({ steps: log, start }: History, came?: number) {
   const steps = withoutReturned(log)
   const prices = new Map<number, number>()
@@ -116,7 +126,10 @@ export function replay({ steps: log, start }: History, came?: number) {
   let usual = 0
   let arrived = 0
 
-  /** Without the others there may be too few. Then the next that are bought were taken, or else some that lie in any warehouse. */
+  /**
+   * Without the returned goods, more may leave a row than it holds. What is missing costs what the next purchases cost, or where there are
+   * none, what lies in the warehouses.
+   */
   function priceOfMissing(pieces: number) {
     const taken = { quantity: 0, value: 0 }
     for (const { quantity, value } of arrived < bought.length ? bought.slice(arrived) : rows.values()) {
@@ -126,7 +139,7 @@ export function replay({ steps: log, start }: History, came?: number) {
     }
     return taken.quantity > 0 ? taken.value / taken.quantity : undefined
   }
-  /** What went on to another warehouse was only lent: no others were taken for it. */
+  /** A transfer uses nothing up: as long as the row holds any goods, all of it goes at their average. */
   function worthOf({ quantity, value, bill_kind }: Step, row: Pile) {
     const [pieces, there] = [-quantity, Math.max(0, row.quantity)]
     const used = bill_kind === 'transfer' ? 0 : pieces
@@ -153,7 +166,7 @@ export function replay({ steps: log, start }: History, came?: number) {
       value = withinWorth(row, hasPrice ? value : average, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
-    // What fills up a row brings only what is left over.
+    // A row below 0 is filled up first: only the pieces beyond that are worth something.
     row.value = row.quantity < 0 && balance >= 0 ? Math.round((value / quantity) * balance) : row.value + value
     row.quantity = balance
     remember(row)

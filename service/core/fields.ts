@@ -187,7 +187,6 @@ export const texts =
   (value, name) =>
     limited(Array.isArray(value) ? value : value ? [value] : [], label ?? name).map((each) => text(label)(each, name))
 
-/** Each of the fields, read from what was sent. */
 export const readFields = <F extends Fields>(fields: F, sent: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(sent[name], name, sent)])) as Values<F>
 

@@ -17,7 +17,6 @@ const branch = (records: Records, cat_id: number): number[] =>
 
 const placesIn = (records: Records, cat_id: number) => ({ cat_id: branch(records, cat_id) })
 
-/** The condition for the customers of a category. */
 export const inCategory = (records: Records, cat_id: number): Where => ({
   id: among(CategoryPlaces, 'customer_id', placesIn(records, cat_id)),
 })
@@ -25,7 +24,6 @@ export const inCategory = (records: Records, cat_id: number): Where => ({
 export const countIn = (records: Records, cat_id: number): number =>
   records.variety(CategoryPlaces, 'customer_id', placesIn(records, cat_id))
 
-/** A category's row, with its customers and what they owe. */
 const categoryRow = (records: Records, { cat_id, cat_name }: Pick<CustomerCategory, 'cat_id' | 'cat_name'>): CategoryRow => ({
   cat_id,
   cat_name,

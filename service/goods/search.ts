@@ -87,7 +87,6 @@ const calledFirst = ({ goods_name, goods_sn }: GoodsFilter, ...more: string[]): 
 
 const VARIANTS_OF_GOODS = 'JOIN variants ON variants.company = goods.company AND variants.goods_id = goods.id'
 
-/** The records with these ids, in their order. */
 const inOrder = <T>(ids: number[], records: T[], id: (record: T) => number): T[] => {
   const byId = new Map(records.map((record) => [id(record), record]))
   return ids.flatMap((each) => byId.get(each) ?? [])

@@ -1,4 +1,3 @@
-// Members' micro-shops.
 import { type MicroShopApplication, SETTLEMENT } from '@/contract/members'
 import { isMobile } from '@/contract/phone'
 import { clock } from '../core/clock'

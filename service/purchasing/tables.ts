@@ -36,7 +36,6 @@ export interface PurchaseOrder extends PurchaseTerms, Settling {
   /** empty until the goods have arrived */
   arrival_time: string
   arrival_user: string
-  /** 1 once finance has checked the arrival */
   arrival_checked: 0 | 1
   /** 1 after finance took the arrival back, until the goods arrive anew: `more` says why */
   taken_back?: 0 | 1

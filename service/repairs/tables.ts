@@ -71,7 +71,6 @@ export const RepairOrders = kind<RepairOrder>('repair_orders')({
   ],
 })
 
-/** A member's wish for a repair, with its quote. */
 export interface RepairRequest extends RepairWish, RepairQuote {
   back_id: number
   member_id: number

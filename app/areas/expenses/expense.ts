@@ -25,7 +25,6 @@ type Expense = ReturnType<typeof blankExpense>
 /** A line that was added and left alone does not count. */
 export const begun = ({ lines }: Expense) => lines.filter((line) => Object.values(line).some(Boolean))
 
-/** in fen */
 export const totalOf = ({ lines }: Expense) => sumOf(lines, ({ piece }) => toFen(piece))
 
 export function checksOf(form: Expense): Check[] {

@@ -28,7 +28,6 @@ export async function keepFile(address: string): Promise<string | void> {
   }
 }
 
-/** Opens a kept file. */
 export async function openFile(path: string) {
   try {
     await (await device.files()).open(path)
