@@ -19,7 +19,7 @@ export interface LogEntry {
   bill_id: number
   bill_sn: string
   party_name: string
-  /** the entry that this one takes back, 0 for none */
+  /** the entry that this one undoes, 0 for none */
   undoes: number
   /** who booked it, and when */
   user_name: string
@@ -41,7 +41,7 @@ export const stamp = ({ account }: Booker, { kind, id, sn, party_name = '' }: Bi
 /** The document of an entry. */
 export const billOf = ({ bill_kind: kind, bill_id: id, bill_sn: sn, party_name }: LogEntry): Bill => ({ kind, id, sn, party_name })
 
-/** What a document has booked in a log and not taken back, the newest first. */
+/** What a document has booked in a log and not undone, the newest first. */
 export function entriesOf<T extends LogEntry>(records: Records, log: Kind<T>, { kind, id }: Pick<Bill, 'kind' | 'id'>): T[] {
   const entries = records.find(log, { where: { bill_kind: kind, bill_id: id } })
   const undone = new Set(entries.map(({ undoes }) => undoes))

@@ -4,7 +4,7 @@ import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf, stamp } from './bills'
-import { setOff } from './loose'
+import { payFromPot } from './loose'
 import { bookMoney } from './money'
 import { servedBy } from './sellers'
 import { changeDebts, customer, type Party, SIDES, standingOf, supplier } from './sides'
@@ -46,8 +46,8 @@ function enter(call: Booker, bill: Bill, party: Party, change: Change) {
     reason: change.reason ?? BILL_KINDS[bill.kind].name,
     note,
   })
-  // Half of an undo is no time to settle anything.
-  if (!undoes) setOff(call, party)
+  // `unbook` does so itself, once all of it is undone.
+  if (!undoes) payFromPot(call, party)
 }
 
 /**
@@ -94,7 +94,7 @@ export function bookDiscount(call: Booker, { sn }: Pick<Bill, 'sn'>, party: Part
   enter(call, { kind: 'discount', id: 0, sn }, party, { amount: -discount, discount, loose, reason, collected: 1 })
 }
 
-export function takeBackDebts(call: Booker, bill: Bill, { side, id }: Party, reason: string) {
+export function unbookDebts(call: Booker, bill: Bill, { side, id }: Party, reason: string) {
   for (const entry of entriesOf(call.records, SIDES[side].Ledger, bill)) {
     // What was paid ahead may have been used since: then it is owed again.
     const used = Math.max(0, entry.advance - standingOf(call.records, { side, id }).advance)

@@ -8,7 +8,7 @@ export interface Follower {
   sale(records: Records, sales_id: number): void
   /** a purchase order was written, changed or deleted */
   purchase?(records: Records, purchase_id: number): void
-  /** a purchase has arrived, or its arrival was taken back */
+  /** a purchase has arrived, or its arrival was undone */
   arrival(records: Records, purchase_id: number): void
 }
 

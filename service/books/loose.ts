@@ -55,7 +55,7 @@ export function payDocuments(call: Booker, party: Party, documents: SettledDocum
 }
 
 /** Call this whenever a debt or a document has changed. */
-export function setOff(call: Booker, party: Party) {
+export function payFromPot(call: Booker, party: Party) {
   const { loose } = standingOf(call.records, party)
   if (loose < 0) payDocuments(call, party, debtsUpTo(call.records, party, -loose), -loose)
 }
@@ -65,10 +65,10 @@ export function free(call: Booker, document: SettledDocument, amount: number, pa
   if (!amount) return
   settle(call, earlierPayment(document), document, { amount: -amount })
   addLoose(call.records, party, -amount)
-  setOff(call, party)
+  payFromPot(call, party)
 }
 
-/** What the pot lacks for a payment that is taken back, the documents give that were paid last. They are asked for again. */
+/** What the pot lacks for a payment that is undone, the documents give that were paid last. They are asked for again. */
 export function giveBack(call: Booker, party: Party, lacking: number) {
   const { records } = call
   if (lacking <= 0) return

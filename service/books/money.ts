@@ -89,7 +89,7 @@ export function bookMoney(call: Booker, bill: Bill, account_id: number, amount: 
   if (amount) enter(call, bill, account_id, amount, purpose)
 }
 
-export function takeBackMoney(call: Booker, bill: Bill, reason: string) {
+export function unbookMoney(call: Booker, bill: Bill, reason: string) {
   for (const { id, account_id, amount, party, party_name, date } of entriesOf(call.records, MoneyLedger, bill))
     enter(call, { ...bill, party_name }, account_id, -amount, { party, reason, date }, id)
 }

@@ -3,7 +3,7 @@ import type { BillKind } from '@/contract/books'
 import { addGoods } from '../goods/new-goods'
 import { addSpecification } from '../goods/specifications'
 import { balancesOf, openBooks } from './check/check-books'
-import { moveStock, receiveStock, takeBackStock, transferStock } from './stock'
+import { moveStock, receiveStock, transferStock, unbookStock } from './stock'
 import { GoodsLots, StockRows, Warehouses } from './tables/stock'
 
 /** Far from the ids of the sample's documents. */
@@ -42,10 +42,10 @@ test('goods enter at their value and leave at the average, until nothing is left
 test('an undo restores batches and value, once, and not after the goods have left', () => {
   const { admin, stock_id, held, refused } = stocked()
   moveStock(admin, bill('picking'), { stock_id, quantity: -12 })
-  refused(() => takeBackStock(admin, bill('warehousing', 1))).toThrow('批号A只剩')
-  for (const _ of [1, 2]) takeBackStock(admin, bill('picking'))
+  refused(() => unbookStock(admin, bill('warehousing', 1))).toThrow('批号A只剩')
+  for (const _ of [1, 2]) unbookStock(admin, bill('picking'))
   expect(held()).toEqual([30, 9000, 300, 'A10 B20'])
-  takeBackStock(admin, bill('warehousing', 2))
+  unbookStock(admin, bill('warehousing', 2))
   expect(held()).toEqual([10, 1000, 100, 'A10'])
 })
 
@@ -69,6 +69,6 @@ test('a transfer keeps value and batch numbers, also on its way back', () => {
     value: 4400,
   })
   moveStock(admin, bill('picking'), { stock_id: there.stock_id, lot_id, quantity: -4 })
-  takeBackStock(admin, bill('transfer'))
+  unbookStock(admin, bill('transfer'))
   expect(balancesOf(admin.records)).toEqual(before)
 })

@@ -136,7 +136,7 @@ export interface Move {
   paid?: number
   /** what the document asks for all of it, where that is not its value: the log shows the price of one */
   amount?: number
-  /** the document's line, where lines are taken back one by one */
+  /** the document's line, where lines are undone one by one */
   line_id?: number
   /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none where they enter at the average */
   of?: number[]
@@ -176,7 +176,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   const balance = addNumbers(row.goods_number, quantity)
   if (balance < 0) refuse(lackOf(records, row))
 
-  // A transfer that is taken back gives its value to the other row. Other goods that go back leave the books as if they had never come.
+  // A transfer that is undone gives its value to the other row. Other goods that go back leave the books as if they had never come.
   const goesBack = quantity < 0 && bill.kind !== 'transfer' && move.value !== undefined
   const average = worthOf(records, row, quantity)
   const recosting = goesBack ? recost(records, row, { quantity, value: move.value!, bill_kind: bill.kind, undoes, of }) : undefined
@@ -273,7 +273,7 @@ export function transferStock(call: Booker, bill: Bill, { to_wid, ...move }: Omi
  * Reverses what a document moved, or one of its lines: the same batches, the same value. Refused once the goods have left.
  * With `as` it is no undo but a step of its own, under that kind of bill; the caller sees to it that it is taken once.
  */
-export function takeBackStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind): StockMovement[] {
+export function unbookStock(call: Booker, bill: Bill, line_id?: number, as?: BillKind): StockMovement[] {
   const { records } = call
   // What a transfer's target gives back is what its source gets.
   let given = 0

@@ -1,18 +1,18 @@
 // Undoing a document: the opposite of all that it booked.
 import type { Booker } from '../core/endpoints'
 import { type Bill, entriesOf, stamp } from './bills'
-import { bookDiscount, partyIn, takeBackDebts } from './debts'
+import { bookDiscount, partyIn, unbookDebts } from './debts'
 import { fitDocument } from './fitting'
-import { addLoose, giveBack, setOff } from './loose'
-import { takeBackMoney } from './money'
+import { addLoose, giveBack, payFromPot } from './loose'
+import { unbookMoney } from './money'
 import { findDocument, isPayment, settle } from './settlement'
 import { standingOf } from './sides'
-import { takeBackStock } from './stock'
+import { unbookStock } from './stock'
 import { Settlements } from './tables/settlement'
 import { unbookTrade } from './trade'
 
 /**
- * Takes back what a bill has settled. A document that has gone, or is somebody else's by now, had left its money in the pot, and its discount
+ * Undoes what a bill has settled. A document that has gone, or is somebody else's by now, had left its money in the pot, and its discount
  * was taken back then. Returns the others, and the discount of these.
  */
 function unsettle(call: Booker, bill: Bill) {
@@ -35,21 +35,21 @@ function unsettle(call: Booker, bill: Bill) {
 }
 
 /**
- * Takes back all that a document has booked on stock, documents, debts, money and trade, on the same rows and accounts. It is refused when
+ * Undoes all that a document has booked on stock, documents, debts, money and trade, on the same rows and accounts. It is refused when
  * the goods have left since. What the document holds (`holdStock`) and what is open on it are its own to set.
  */
 export function unbook(call: Booker, bill: Bill, reason: string) {
   const { records } = call
   const party = partyIn(records, bill)
   const owed = party ? Math.max(0, standingOf(records, party).loose) : 0
-  takeBackStock(call, bill)
+  unbookStock(call, bill)
   const { documents, lost } = unsettle(call, bill)
-  if (party) takeBackDebts(call, bill, party, reason)
-  takeBackMoney(call, bill, reason)
+  if (party) unbookDebts(call, bill, party, reason)
+  unbookMoney(call, bill, reason)
   unbookTrade(call, bill)
   for (const document of documents) fitDocument(call, document, party)
   if (!party) return
   if (lost) bookDiscount(call, bill, party, lost, -lost)
   giveBack(call, party, standingOf(records, party).loose - owed)
-  setOff(call, party)
+  payFromPot(call, party)
 }

@@ -12,7 +12,7 @@ import { BILL_STATE } from '@/contract/sales-returns'
 import { type Bill, entriesOf, stamp } from '../books/bills'
 import { bookPayment } from '../books/debts'
 import { fitDocument, leaveDocument } from '../books/fitting'
-import { addLoose, setOff } from '../books/loose'
+import { addLoose, payFromPot } from '../books/loose'
 import { type AccountChoice, findAccount } from '../books/money'
 import {
   changeDocument,
@@ -57,7 +57,6 @@ function complete<T extends object>(records: Records, table: Kind<T>, lacking: (
     records.change(table, (record as Record<string, number>)[table.id]!, lacking(record as T & Former))
 }
 
-/** Takes the first that fits out of the list. */
 function takeFirst<T>(list: T[], fits: (each: T) => boolean): T | undefined {
   const at = list.findIndex(fits)
   return at < 0 ? undefined : list.splice(at, 1)[0]
@@ -186,7 +185,7 @@ function fillPots(call: Booker, side: Side) {
     const bill = { kind: payment.kind, id: 0, sn: '' }
     const reason = `多${SIDES[side].words.paid}的转为余款`
     if (tooMuch) bookPayment(call, bill, party, { money: 0, account_id: 0, advance: -tooMuch, reason })
-    setOff(call, party)
+    payFromPot(call, party)
   }
 }
 

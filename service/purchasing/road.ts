@@ -121,8 +121,8 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   return records.need(PurchaseOrders, id)
 }
 
-/** What is no longer there cannot be taken back, but its price can still be claimed. */
-function takeBack(call: Booker, order: PurchaseOrder) {
+/** An arrival whose goods have left cannot be undone, but their price can still be claimed. */
+function undoArrival(call: Booker, order: PurchaseOrder) {
   try {
     unbook(call, billOf(order), '撤回入库')
   } catch (error) {
@@ -130,7 +130,7 @@ function takeBack(call: Booker, order: PurchaseOrder) {
   }
 }
 
-/** Finance checks an arrival afterwards. Passing books nothing; refusing takes it back, and the order waits for its goods again. */
+/** Finance checks an arrival afterwards. Passing books nothing; refusing undoes it, and the order waits for its goods again. */
 export function checkArrival(call: Booker, id: number, passed: boolean, note = ''): PurchaseOrder {
   const { records } = call
   const order = orderIn(records, id, PURCHASE_STATE.arrived, '审核入库')
@@ -149,7 +149,7 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     taken_back: 1,
     refused_arrival: note || '没有写原因',
   })
-  takeBack(call, order)
+  undoArrival(call, order)
   fitDocument(call, documentOf(order))
   // Its goods may never come, so what was paid for them pays others.
   leaveDocument(call, documentOf(order))

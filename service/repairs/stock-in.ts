@@ -3,7 +3,7 @@ import { DECISION } from '@/contract/books'
 import { addNumbers, lineAmount, plainNumber } from '@/contract/money'
 import { REPAIR_WAREHOUSE } from '@/contract/warehouses'
 import type { Bill } from '../books/bills'
-import { receiveStock, takeBackStock } from '../books/stock'
+import { receiveStock, unbookStock } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { clock } from '../core/clock'
@@ -105,7 +105,7 @@ export function removeStockIn(call: Booker, document: StockIn) {
   const { records } = call
   if (document.audit_status === DECISION.passed) {
     demand(call, STOCK_IN_REVIEW)
-    takeBackStock(call, billOf(document))
+    unbookStock(call, billOf(document))
   }
   for (const line of linesOf(records, document.id)) records.remove(StockInLines, line.id)
   records.remove(StockIns, document.id)

@@ -98,7 +98,7 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
       is_back: waitingReturns(call.records, line_id).length ? DECISION.waits : decision,
     })
     if (!agrees) continue
-    takeBack(call, request)
+    bookReturn(call, request)
     noteReturn(call.records, request.order_id)
   }
 }
@@ -123,7 +123,7 @@ export const refundOf = ({ order_id, amount, account_id }: LineReturn): Refund =
 })
 
 /** The goods go back on the shelf at what they had cost; their price is set off or paid back. */
-function takeBack(call: Booker, asked: LineReturn) {
+function bookReturn(call: Booker, asked: LineReturn) {
   const { records } = call
   const { order_id, line_id, customer_id, quantity, wid } = asked
   const line = records.get(SalesLines, line_id)!

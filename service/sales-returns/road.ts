@@ -72,7 +72,7 @@ export function refuseBill({ records }: Booker, id: number, audit_note: string):
 }
 
 /** A bill that its writer may change lets go of all that it counts against, and leaves the books if finance gave it back. */
-export function takeBack(call: Booker, id: number, step: string): ReturnBill {
+export function undoBill(call: Booker, id: number, step: string): ReturnBill {
   const { records } = call
   const stored = records.need(ReturnBills, id)
   const lines = linesOf(records, id)
@@ -92,7 +92,7 @@ export function takeBack(call: Booker, id: number, step: string): ReturnBill {
 
 export function deleteBill(call: Booker, id: number): ReturnBill {
   const { records } = call
-  const stored = takeBack(call, id, '删除')
+  const stored = undoBill(call, id, '删除')
   for (const line of linesOf(records, id)) records.remove(BillLines, line.id)
   records.remove(ReturnBills, id)
   return stored
@@ -112,6 +112,6 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
     apply_edit: grants ? CHANGE_WISH.granted : CHANGE_WISH.none,
   })!
   // Where the goods have left again, finance hears it now, and not the writer in the end.
-  if (grants) records.rehearse(() => takeBack(call, id, '修改'))
+  if (grants) records.rehearse(() => undoBill(call, id, '修改'))
   return decided
 }

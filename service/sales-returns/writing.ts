@@ -13,7 +13,7 @@ import { nextNumber } from '../core/numbers'
 import { refuseUnknown } from '../core/references'
 import { Accounts } from '../core/session'
 import { billLines, claimSales, linesOf, refuseUnpaid, storeLines } from './lines'
-import { takeBack } from './road'
+import { undoBill } from './road'
 import { type ReturnBill, ReturnBills } from './tables'
 
 /** A key that a form does not send keeps its stored value. */
@@ -72,7 +72,7 @@ const joined = (names: string[]) => [...new Set(names)].join(' ')
 export function saveBill(call: Booker, sent: Values<typeof billFields>): ReturnBill {
   const { records } = call
   const { order_id, goods_list, customerid, pay_type, add_time, contacts_phone, ...terms } = sent
-  const stored = order_id ? takeBack(call, order_id, '修改') : newBill(call)
+  const stored = order_id ? undoBill(call, order_id, '修改') : newBill(call)
   const customer = records.need(Customers, customerid)
   if (!goods_list.length) refuse('请添加商品')
   refuseUnknown(records, Accounts, '业务员', sent.salesman_id, stored.salesman_id)

@@ -56,7 +56,7 @@ export const PaymentForms = forms('payment_forms')
 /** The `firstId` of return bills: some forms tell them from orders by the id alone. */
 export const FIRST_BILL = 500_000_001
 
-/** What a form, a payment or a return (the bill) changed on one document; below 0 for a credit, and when it was taken back. */
+/** What a form, a payment or a return (the bill) changed on one document; below 0 for a credit, and when it was undone. */
 export interface Settlement extends LogEntry {
   side: Side
   /** whose document it was then; entries of earlier versions lack it */

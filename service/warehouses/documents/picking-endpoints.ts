@@ -5,7 +5,7 @@ import { day, id, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import { Accounts } from '@/service/core/session'
 import { Departments } from '@/service/staff/tables'
-import { moveStock, takeBackStock } from '../../books/stock'
+import { moveStock, unbookStock } from '../../books/stock'
 import { ofGoods } from '../names'
 import {
   addDocument,
@@ -30,7 +30,7 @@ function handOut(call: Booker, line: StockLine) {
 }
 
 function bringBack(call: Booker, line: StockLine) {
-  takeBackStock(call, billOf(call.records, line), line.id, 'pickingReturn')
+  unbookStock(call, billOf(call.records, line), line.id, 'pickingReturn')
   call.records.change(StockLines, line.id, { is_back: 1 })
 }
 
@@ -89,7 +89,7 @@ export default {
   '/api/warehouse/picking_lot_add': writing('stock.write', '输入领料批号', { id: id(), log_list: chosenBatch }, (sent, call) => {
     const line = linesNamed(call, 'picking', [sent.id])[0]!
     if (line.is_back) refuse('已经退过料')
-    takeBackStock(call, billOf(call.records, line), line.id)
+    unbookStock(call, billOf(call.records, line), line.id)
     handOut(call, giveBatch(call.records, line, sent.log_list))
     return batchSaved(call.records, line)
   }),

@@ -4,7 +4,7 @@ import { SAME_WAREHOUSE, TRANSFER_FILTER, TransferGoodsLine, type TransferOrder 
 import { type Booker, days, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { day, entryOf, id, ignored, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
-import { holdStock, takeBackStock, transferStock } from '../../books/stock'
+import { holdStock, transferStock, unbookStock } from '../../books/stock'
 import { Warehouses } from '../../books/tables/stock'
 import { ofGoods } from '../names'
 import {
@@ -32,7 +32,7 @@ function pass(call: Booker, line: StockLine) {
   call.records.change(StockLines, id, { status: DECISION.passed })
 }
 
-const bringBack = (call: Booker, line: StockLine) => takeBackStock(call, billOf(call.records, line), line.id)
+const undoTransfer = (call: Booker, line: StockLine) => unbookStock(call, billOf(call.records, line), line.id)
 
 const isPassed = ({ status }: StockLine) => status === DECISION.passed
 const isClosed = ({ status }: StockLine) => status === DECISION.refused
@@ -115,7 +115,7 @@ export default {
       const lines = records.find(StockLines, { where: { document_id: document.id, status: DECISION.passed } })
       if (!lines.length) refuse('该调拨单还没有通过')
       for (const line of lines) {
-        bringBack(call, line)
+        undoTransfer(call, line)
         records.change(StockLines, line.id, { status: DECISION.refused })
       }
       call.about(order_sn)
@@ -125,7 +125,7 @@ export default {
 
   '/api/warehouse/allot_del': writing(WRITER_OR_REVIEWER, '删除调拨单', { id: lineIds }, (sent, call) => {
     for (const line of [...linesNamed(call, 'transfer', sent.id)].reverse()) {
-      if (isPassed(line)) bringBack(call, line)
+      if (isPassed(line)) undoTransfer(call, line)
       else if (!isClosed(line)) holdStock(call.records, line.stock_id, -line.quantity)
       removeLine(call.records, line)
     }
@@ -136,7 +136,7 @@ export default {
     const line = linesNamed(call, 'transfer', [sent.id])[0]!
     if (isClosed(line)) refuse(`该调拨单${CLOSED}`)
     if (isPassed(line)) {
-      bringBack(call, line)
+      undoTransfer(call, line)
       holdStock(call.records, line.stock_id, line.quantity)
     }
     const numbered = giveBatch(call.records, line, sent.log_list)
