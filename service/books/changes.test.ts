@@ -117,3 +117,18 @@ test('a discount stays with its order while that is changed, and goes with it', 
   ok('order/del', { id })
   expect(customer().arrears).toBe(-25_000)
 })
+
+test('an order that is given to another customer, or deleted, is on no form any more, and the form can be corrected', () => {
+  const [given, deleted] = [order(), order(5)]
+  const sent = { customer_id: customerid, pay_type: 'cash', total_pay_price: 465 }
+  const form = ok('order/add_edit_cash_form', { ...sent, pay_list: `${given}_310,${deleted}_155` })
+  const other = addCustomer(records, { name: '隔壁' }).customer_id
+  changed(given, { customerid: other })
+  changed(deleted, { no_audit: 0 }, 5)
+  ok('order/del', { id: deleted })
+
+  ok('order/add_edit_cash_form', { pay_list: `${given}_310`, pay_type: 'cash', no_audit: 1 })
+  ok('order/add_edit_cash_form', { ...sent, id: form.id, note: '错了', pay_list: '' })
+  ok('order/cash_form_audit', { id: form.id, status: '1' })
+  expect([customer().arrears, records.need(Customers, other).arrears]).toEqual([-46_500, 0])
+})

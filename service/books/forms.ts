@@ -42,7 +42,8 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
   const { pay, paid, party } = SIDES[side].words
   // A line without an amount settles nothing, as long as it names a document. That of a stored form may have been settled since.
   const chosen = sent.lines.filter((line) => line.amount || form_id || !findDocument(records, side, line))
-  if (!chosen.length) return refuse(`请选择要${pay}的单据，并填写本次结算金额`)
+  // Its documents may all have gone since: then its money pays others.
+  if (!chosen.length && !form_id) return refuse(`请选择要${pay}的单据，并填写本次结算金额`)
   let { party_id } = sent
   const lines = chosen.map(({ type, id, amount }, at): FormLine => {
     const document = findDocument(records, side, { type, id }) ?? refuse(`没有找到要${pay}的单据`)

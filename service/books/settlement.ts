@@ -1,7 +1,7 @@
 // Documents that are paid later: customers' by receipt forms, suppliers' by payment forms, both by plain payments. An area with
 // such documents names their tables in a file `settled-documents.ts`, which exports by default a list of `settledKind(…)`.
 import { BILL_KINDS, type Side, type UndoneForm } from '@/contract/books'
-import { SETTLED_TYPE } from '@/contract/finance'
+import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import { CASH_FORM_TAGS } from '@/contract/payments'
 import { clock } from '../core/clock'
@@ -160,6 +160,21 @@ export const overdueDocuments = (records: Records, { side, id }: Party, types: r
 /** Lets a form hold a document, or with 0 let go of it: then `undone_form` is the form itself, unless it was passed. */
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number, undone_form = 0) =>
   kindOf(side, type).change(records, id, { form_id, undone_form })
+
+/**
+ * A document that is deleted, or given to somebody else, is on no form any more. The money of the form stays with its party, and the sum that
+ * it was written for too: whoever passes it is asked.
+ */
+export function leaveForm(records: Records, side: Side, key: DocumentKey) {
+  const { form_id, undone_form = 0 } = findDocument(records, side, key)!
+  const { Forms } = SIDES[side]
+  const form = records.get(Forms, form_id || undone_form)
+  if (!form) return
+  const others = form.lines.filter(({ type, id }) => type !== key.type || id !== key.id)
+  // One that was passed and reversed is no longer corrected.
+  if (form.status !== FORM_STATE.reversed) records.change(Forms, form.id, { lines: others })
+  holdDocument(records, side, key, 0)
+}
 
 /** What became of the form by which somebody has collected or paid a document that is open again. Without it a customer is asked twice. */
 export function undoneForm(records: Records, side: Side, { undone_form = 0, form_id, open }: Settling): UndoneForm | undefined {

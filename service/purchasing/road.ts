@@ -6,7 +6,7 @@ import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
-import { orderKey } from '../books/settlement'
+import { leaveForm, orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { receiveStock } from '../books/stock'
 import { bookTrade } from '../books/trade'
@@ -41,6 +41,7 @@ export const isEditable = (order: PurchaseOrder) => isUndecided(order.status) ||
 export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
   const order = records.need(PurchaseOrders, id)
   if (!isEditable(order)) refuse('采购单已经审核，不能删除。请先“重置采购单”')
+  leaveForm(records, 'supplier', orderKey(order))
   records.removeAll(PurchaseLines, { order_id: id })
   records.remove(PurchaseOrders, id)
   purchaseChanged(records, id)

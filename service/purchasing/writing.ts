@@ -5,7 +5,7 @@ import { addNumbers, plainNumber, readNumber, sumOf, yuan } from '@/contract/mon
 import { ARRIVES, CLASSIC_PAY, PURCHASE_PAY, PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { purchaseChanged } from '../books/followers'
 import { accountFor } from '../books/money'
-import { UNSETTLED } from '../books/settlement'
+import { leaveForm, orderKey, UNSETTLED } from '../books/settlement'
 import { Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
@@ -158,6 +158,7 @@ export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods
   chosenPoint(records, sent.shipping_id, stored.shipping_id)
   if (!goods.length) refuse('未配置商品')
 
+  if (suppliers_id !== stored.suppliers_id) leaveForm(records, 'supplier', orderKey(stored))
   const linesBefore = linesOf(records, stored.id)
   const lines = readLines(records, goods, linesBefore)
   storeLines(records, stored.id, suppliers_id, lines)

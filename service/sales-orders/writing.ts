@@ -4,7 +4,7 @@ import { addNumbers } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { saleChanged } from '../books/followers'
 import { sellerOf } from '../books/sellers'
-import { UNSETTLED } from '../books/settlement'
+import { leaveForm, orderKey, UNSETTLED } from '../books/settlement'
 import { Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { Contracts } from '../contracts/tables'
@@ -129,6 +129,7 @@ function write(
   const account_id = plan ? 0 : accountOf(records, terms, stored)
   const order_amount = amountOf(lines, shipping_fee)
   if (plan || customer_id !== stored.customer_id) leaveMoney(call, stored)
+  if (customer_id !== stored.customer_id) leaveForm(records, 'customer', orderKey(stored))
   const written = {
     ...fields,
     customer_id,
@@ -186,6 +187,7 @@ export function removeOrder(call: Booker, order_id: number): SalesOrder {
   if (passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改，财务同意后再删除')
   holdGoods(records, order, -1)
   leaveMoney(call, passed ? unbookSale(call, order) : order)
+  leaveForm(records, 'customer', orderKey(order))
   for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
   records.remove(SalesOrders, order_id)
   saleChanged(records, order_id)
