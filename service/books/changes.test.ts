@@ -132,3 +132,12 @@ test('an order that is given to another customer, or deleted, is on no form any 
   ok('order/cash_form_audit', { id: form.id, status: '1' })
   expect([customer().arrears, records.need(Customers, other).arrears]).toEqual([-46_500, 0])
 })
+
+test('an advance whose payment is reversed after its use does not come back with that use', () => {
+  const collectOn = (id: number, more: object) =>
+    ok('order/add_edit_cash_form', { pay_list: `${id}_310`, pay_type: 'cash', no_audit: 1, ...more })
+  const ahead = collectOn(order(), { total_pay_price: 410, bill_type: '预收款' })
+  const using = collectOn(order(11), { total_pay_price: 210, advance_price: 100 })
+  for (const { id } of [ahead, using]) ok('order/rollback_cash_form', { id })
+  expect(customer()).toMatchObject({ arrears: 65_100, advance: 0, loose: 0 })
+})

@@ -1,5 +1,6 @@
 // The one place where debts change: what customers owe, and what is owed to suppliers.
 import { BILL_KINDS, type Side } from '@/contract/books'
+import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
@@ -94,10 +95,20 @@ export function bookDiscount(call: Booker, { sn }: Pick<Bill, 'sn'>, party: Part
   enter(call, { kind: 'discount', id: 0, sn }, party, { amount: -discount, discount, loose, reason, collected: 1 })
 }
 
+/** What was used of an advance whose own payment was taken back since, in fen. */
+function usedInVain(records: Records, { side, id }: Party) {
+  const entries = records.find(SIDES[side].Ledger, { where: { party_id: id } })
+  const undone = new Set(entries.map(({ undoes }) => undoes))
+  return sumOf(entries, (entry) => (entry.undoes || undone.has(entry.id) ? entry.advance : 0))
+}
+
 export function unbookDebts(call: Booker, bill: Bill, { side, id }: Party, reason: string) {
   for (const entry of entriesOf(call.records, SIDES[side].Ledger, bill)) {
-    // What was paid ahead may have been used since: then it is owed again.
-    const used = Math.max(0, entry.advance - standingOf(call.records, { side, id }).advance)
+    // What was paid ahead may have been used since: then it is owed again, until that use is taken back too.
+    const used =
+      entry.advance < 0
+        ? Math.max(entry.advance, -usedInVain(call.records, { side, id }))
+        : Math.max(0, entry.advance - standingOf(call.records, { side, id }).advance)
     const opposite = { amount: used - entry.amount, money: -entry.money, discount: -entry.discount, advance: used - entry.advance }
     enter(call, bill, { side, id }, { ...entry, ...opposite, loose: used - looseIn(entry), reason, undoes: entry.id })
   }
