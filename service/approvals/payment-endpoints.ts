@@ -1,11 +1,13 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
 import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
+import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { wayOfClassicCode } from '@/contract/finance'
-import { toFen } from '@/contract/money'
+import { money as shown, toFen, yuan } from '@/contract/money'
+import type { SeenDebt } from '@/contract/payments'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
 import { paySupplier } from '../books/payments'
 import { type Booker, done, writing } from '../core/endpoints'
-import { id, money, oneOf, refuse, required, text, whole } from '../core/fields'
+import { id, money, oneOf, optional, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
@@ -46,8 +48,9 @@ export default {
       agent: id('经办人'),
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),
+      beyond_price: optional(text('多出的金额')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, ...sent }, call) => {
+    ({ id, pay_time, agent, pay_money, pay_number, beyond_price, ...sent }, call): ReplyEnvelope<Pick<SeenDebt, 'beyond_price'> | ''> => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -55,15 +58,32 @@ export default {
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
       if (!due) refuse('所请款的单据有待审核的付款单，请先到“付款单审核”处理')
+      // Whoever read an older sum may have paid it by now: then all of it has left the account.
+      const beyond = yuan(Math.max(0, pay_money - due))
+      if (pay_money > due && beyond_price !== beyond) {
+        const rest = request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(beyond)}记为供货商的余款` : ''
+        const msg = `单据现在只剩${shown(line.pay_money)}待付${rest}。确定已经付了${shown(yuan(pay_money))}吗？`
+        return { status: REFUSED, msg, data: { beyond_price: beyond } }
+      }
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
-      book(call, request, payingAccount(records, pay_type, pay_name).id, due, pay_time)
+      book(call, request, payingAccount(records, pay_type, pay_name).id, pay_money, pay_time)
 
-      const paid = { ...line, is_pay: 1 as const, pay_type, pay_name, pay_time, agent, agent_name, payer: account.user_name }
+      const paid = {
+        ...line,
+        pay_money: yuan(pay_money),
+        is_pay: 1 as const,
+        pay_type,
+        pay_name,
+        pay_time,
+        agent,
+        agent_name,
+        payer: account.user_name,
+      }
       const pay_log = request.pay_log.map((each, at) => (at === pay_number ? paid : each))
       records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })
-      return done(line.asked_money ? `付款已确认：单据只剩${line.pay_money}待付，按${line.pay_money}入账` : '付款已确认')
+      return done('付款已确认')
     },
   ),
 }

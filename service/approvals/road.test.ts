@@ -290,7 +290,9 @@ test('what was approved is paid as far as it is still owed', () => {
   const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
   admin.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: '6', advance_price: 0 })
   expect(info(id).extend_info.pay_log).toMatchObject([{ pay_money: '194.00', asked_money: '200.00' }])
-  expect([pay(admin, id, '194'), before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([1, 200, '194.00'])
+  // Whoever has paid all of it is asked first.
+  expect([pay(admin, id, '200'), pay(admin, id, '194')]).toEqual([-1, 1])
+  expect([before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([200, '194.00'])
 })
 
 test('what is paid for a sales order is asked for once', () => {

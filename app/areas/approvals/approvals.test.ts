@@ -191,6 +191,31 @@ test('an approver passes in the details, and finance pays from the list', async 
   checkBooks(app.service)
 })
 
+test('whoever confirms a sum that others have paid a part of meanwhile is asked whether it has gone', async () => {
+  const app = await openApp()
+  const shop = buying(app.service)
+  const order = shop.buy().id
+  const reason = app.ask('/api/finance/expenses_cate').data[0]!.id
+  const clerk = named(app.service, '李想')
+  const request = { general_type: 4, reson: '货款', audit_id: owner(app.service).user_id, suppliers_id: shop.suppliers_id }
+  const { id } = clerk.ask('/api/notice/apply_add', { ...request, bx_money: 200, qk_type: { reason, orders: [order] } }).data as {
+    id: number
+  }
+  app.ask('/api/notice/apply_edit', { id, ...REQUEST_STEP.pass })
+  await app.open(paths.paymentDetails, { order_information_index: id })
+  await tap('确认付款')
+  for (const step of ['请选择经办人', '黄丽娟', '确定', '请选择付款时间', '确定']) await tap(step)
+  app.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: 50, advance_price: 0 })
+  const owed = shop.payable()
+  await tap('确认已付款')
+  expect(modalText()).toBe('单据现在只剩¥150.00待付，多付的¥50.00记为供货商的余款。确定已经付了¥200.00吗？')
+  await tap('取消')
+  expect([shop.payable(), seen()]).toEqual([owed, expect.stringContaining('¥150.00')])
+  await tap('确认已付款')
+  await tap('确定')
+  expect(owed - shop.payable()).toBe(200)
+})
+
 test('a reason that did not get through stays for the next try', async () => {
   const app = await openApp()
   fares(app, '加急送样')

@@ -34,7 +34,10 @@ export async function debtOf(side: Side, id: string): Promise<Debt | undefined> 
  * Sends a payment with the debt that its page shows. Where that is no longer so, or forms that wait cover a part of it, the service tells
  * how things stand, and books nothing until the user has agreed to that. Undefined where they turned back.
  */
-export async function payKnowingly(shown: Debt | undefined, send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<SeenDebt | ''>>) {
+export async function payKnowingly(
+  shown: Debt | undefined,
+  send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<Partial<SeenDebt> | ''>>,
+) {
   let reply = await send(shown ? { arrears_price: shown.amount } : {})
   while (reply.status === REFUSED && reply.data) {
     if (!(await confirm(reply.msg))) return
