@@ -8,7 +8,7 @@ import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
 import { leaveForm, orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
-import { receiveStock } from '../books/stock'
+import { placeOf, receiveStock } from '../books/stock'
 import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
@@ -96,7 +96,8 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   if (isGivenBack(order)) refuse(`采购单要先由${order.user_name}修改并重新审核，不能入库`)
   const goods = linesOf(records, id)
   if (parts.some(({ line_id }) => !goods.some((line) => line.id === line_id))) refuse('采购单已经改变，请重新打开')
-  const partsOf = (line: PurchaseLine) => (parts.length ? parts.filter(({ line_id }) => line_id === line.id) : [line])
+  const partsOf = (line: PurchaseLine) =>
+    parts.length ? parts.filter(({ line_id }) => line_id === line.id) : [{ wid: placeOf(records, line.wid), quantity: line.quantity }]
   const lines = goods.flatMap((line) => receiveLine(call, order, line, partsOf(line)))
 
   const { add_time, suppliers_id, buyer_id, tax, shipping_fee, order_amount, account_id } = order

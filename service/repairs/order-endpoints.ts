@@ -7,8 +7,8 @@ import {
   type RepairTexts,
   UNPASSED_REPAIRS,
 } from '@/contract/repairs'
-import { holdsGoods, ORDER_STATE } from '@/contract/sales-orders'
-import { shelfUnder } from '../books/stock'
+import { holdsGoods, isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { placeOf, shelfUnder } from '../books/stock'
 import { customerNow } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
@@ -39,23 +39,28 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
     order_amount: yuan(order.order_amount),
     arrears_price: yuan(order.open),
     shipping_name: point ? `${SHIPPING_KINDS[point.shipping_type - 1]} - ${point.shipping_name}` : '',
-    order_goods: order.lines.map(({ goods_id, goods_name, goods_thumb, unit, note, ...line }) => ({
-      goods_id,
-      goods_name,
-      goods_thumb,
-      unit,
-      note,
-      goods_attr_id: line.goods_attr,
-      goods_attr: line.attr_value,
-      goods_number: line.quantity,
-      shop_price: line.price,
-      zekou: line.rate,
-      instorage_log_id: line.lot_id || '',
-      goods_lot_number: line.lot_number,
-      wid: line.stock_id,
-      ws_id: line.wid,
-      w_name: records.get(Warehouses, line.wid)?.w_name ?? '',
-    })),
+    order_goods: order.lines.map(({ goods_id, goods_name, goods_thumb, unit, note, ...line }) => {
+      const ws_id = placeOf(records, line.wid)
+      // The batches of a deleted warehouse went with it.
+      const hasBatch = ws_id === line.wid || isShipped(order_status)
+      return {
+        goods_id,
+        goods_name,
+        goods_thumb,
+        unit,
+        note,
+        goods_attr_id: line.goods_attr,
+        goods_attr: line.attr_value,
+        goods_number: line.quantity,
+        shop_price: line.price,
+        zekou: line.rate,
+        instorage_log_id: (hasBatch && line.lot_id) || '',
+        goods_lot_number: hasBatch ? line.lot_number : '',
+        wid: line.stock_id,
+        ws_id,
+        w_name: records.need(Warehouses, ws_id).w_name,
+      }
+    }),
   }
 }
 

@@ -18,12 +18,13 @@ export const linesOf = (records: Records, order_id: number | number[]): SalesLin
 /** What a line says about its goods: those of a stored line stay as they were, new ones come from the stock row. */
 function goodsOf(records: Records, sent: SalesGoodsLine, stored: NewLine[], at: number) {
   const id = Number(sent.id) || 0
-  const kept = stored.find((line) => line.id === id)
+  const row = id < FIRST_LINE ? records.get(StockRows, id) : undefined
+  // Lines without an id of their own are known by their shelf, also where it has gone since.
+  const kept = stored.find((line) => line.id === id || (!row && line.stock_id === id))
   if (kept) {
     const stock_id = shelfOf(records, kept.stock_id, kept.goods_id, kept.goods_attr)
     return { ...kept, stock_id, wid: placeOf(records, kept.wid) }
   }
-  const row = id < FIRST_LINE ? records.get(StockRows, id) : undefined
   const goods = row && records.get(GoodsItems, row.gid)
   const variant = row && records.get(Variants, row.goods_attr)
   if (!row || !goods || !variant) return refuse(`第${at + 1}行没有选择商品`)
