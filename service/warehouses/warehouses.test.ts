@@ -168,6 +168,9 @@ test('a count stands beside the stock that the keeper saw, so he hears of what h
   ok('warehouse/edit_stock', { id, check_number: 87, check_remark: '复盘' })
   ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
   expect([stock(), batches()]).toEqual([82, ['B1 45', 'B2 37']])
+  ok('warehouse/add_stock', count(85, row().moved, 'B2'))
+  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+  expect([stock(), batches()]).toEqual([85, ['B1 45', 'B2 40']])
 
   ok('warehouse/add_stock', count(0, row().moved))
   ok('warehouse/picking_add', pick(`${R}_1_10_`))

@@ -12,7 +12,7 @@ import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchWith, moveStock, worthOf } from '../../books/stock'
+import { batchNumbered, batchWith, moveStock, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { namesOf, ofGoods } from '../names'
@@ -208,7 +208,12 @@ export default {
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
       const { stock_id, lot_number } = count
-      const move = { stock_id, quantity, ...(quantity > 0 ? { value: worth, of: count.price ? undefined : [] } : { lot_number }) }
+      const found = () => ({
+        value: worth,
+        of: count.price ? undefined : [],
+        lot_id: lot_number ? batchNumbered(call.records, count, lot_number) : 0,
+      })
+      const move = { stock_id, quantity, ...(quantity > 0 ? found() : { lot_number }) }
       if (passes && call.records.need(StockRows, stock_id).goods_number + quantity < 0)
         refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
       const value = passes && quantity ? moveStock(call, bill, move).value : worth

@@ -78,7 +78,7 @@ export interface Count {
   /** the stock row's then: what was held of it, and its last movement */
   reviewed_number?: number
   moved?: number
-  /** the batch that lacks the missing goods */
+  /** the batch that lacks the missing goods, or has more */
   lot_number?: string
   /** yuan for one, with the fractions that the price of a box leaves; 0 for the row's average */
   price: number
