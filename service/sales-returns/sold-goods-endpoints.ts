@@ -3,6 +3,7 @@ import { lineAmount, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { placeOf } from '../books/stock'
 import { GoodsItems, goodsHeld } from '../books/tables/goods'
+import { Warehouses } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -14,6 +15,12 @@ import { type SalesLine, SalesLines } from '../sales-orders/tables'
 const value = (name: string) => `json_extract(sales_lines.data, '$.${name}')`
 /** What has neither come back nor been asked back. */
 const LEFT = `ROUND(${value('quantity')} - ${value('returned')} - ${value('returning')}, 6)`
+
+/** `placeOf` as an expression. */
+function placeNow(records: Records) {
+  const standing = records.find(Warehouses).map(({ w_id }) => w_id)
+  return `IIF(${value('wid')} IN (${standing.join()}), ${value('wid')}, ${placeOf(records, 0)})`
+}
 
 type Wanted = Record<'goods_name' | 'goods_attr' | 'order_sn' | 'start_time' | 'end_time', string> & {
   customer_id: number
@@ -30,7 +37,7 @@ function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wante
       const line = order.lines[at]!
       const fits =
         left > 0 &&
-        (!select_wid || line.wid === select_wid) &&
+        (!select_wid || placeOf(records, line.wid) === select_wid) &&
         holds(sent.order_sn, order.order_sn) &&
         holds(sent.goods_name, line.goods_name, line.attr_value, records.get(GoodsItems, line.goods_id)?.goods_name ?? '') &&
         holds(sent.goods_attr, line.attr_value)
@@ -78,7 +85,7 @@ export default {
       const tests: Joined['where'] = [
         ['sales_orders.add_time >= ?', sent.start_time],
         ['sales_orders.add_time <= ?', sent.end_time && `${sent.end_time} 23:59:59`],
-        [`${value('wid')} = ?`, sent.select_wid],
+        [`${placeNow(records)} = ?`, sent.select_wid],
       ]
       const parts = partsSold(records, sent)
       const taken = Math.min(sent.page.limit, Math.max(0, parts.length - sent.page.offset))

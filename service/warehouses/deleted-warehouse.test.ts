@@ -53,8 +53,8 @@ test('what stood in a warehouse that was deleted stands in the main one, and eve
 
   const soldOn = (order_id: number) => ask('/api/order/order_detail', { order_id }).data
   ok(ask('/api/order/back_order', { back_list: `${soldOn(shipped).goods_info[0]!.id}_2_20`, apply_remarke: '' }))
-  const found = ask('/api/beginning/search_back_goods_sale', { customer_id: customerid, order_sn: soldOn(billed).order_sn, page: 1 })
-    .data[0]!
+  const sold = { customer_id: customerid, order_sn: soldOn(billed).order_sn, select_wid: main, page: 1 }
+  const found = ask('/api/beginning/search_back_goods_sale', sold).data[0]!
   const goods_list = `${gid}_2_100_${goods_attr}___${found.wid}_20_${found.instorage_log_id}_个_1_${found.id}`
   const bill = { customerid, goods_list, pay_type: 2, add_time: dateText(), note: '' }
   ok(ask('/api/beginning/beginning_sale_add', bill))
