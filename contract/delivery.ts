@@ -74,8 +74,7 @@ export interface SameCityOrder {
   /** 0 and empty until it has a driver */
   driver_id: number
   driver_name: string
-  /** yuan */
+  /** yuan; like the goods, without what came back */
   order_amount: string
-  /** as far as they did not come back */
   goods: { goods_name: string; quantity: number; unit: string }[]
 }

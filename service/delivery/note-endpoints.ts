@@ -22,6 +22,7 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
   const send_address = from ? from.region_name + from.region_address : ''
   return notes.map((note): SameCityOrder => {
     const order = { type: note.order_type === SHIPPED_ORDER.online ? SETTLED_TYPE.onlineOrder : SETTLED_TYPE.order, id: note.order_id }
+    const { order_amount = 0, returned = 0 } = findDocument(records, 'customer', order) ?? {}
     return {
       id: note.id,
       order_type: note.order_type,
@@ -38,7 +39,7 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
       remark: note.note,
       driver_id: note.shipping_id,
       driver_name: note.shipping_name,
-      order_amount: yuan(findDocument(records, 'customer', order)?.order_amount ?? 0),
+      order_amount: yuan(order_amount - returned),
       goods: soldLinesOf(records, order)
         .filter(({ quantity, returned }) => quantity > returned)
         .map(({ goods_name, quantity, returned, unit }) => ({ goods_name, quantity: addNumbers(quantity, -returned), unit })),

@@ -88,6 +88,10 @@ test('a shipment is found by its number, and changes its driver until it has arr
   expect(ask('/api/shipping/set_driver', { id, driver_id: offered(1)[0]!.shipping_id }).status).toBe(-1)
   expect(ask('/api/shipping/set_driver', { id, ...other }).status).toBe(1)
   expect(detail(order_id)).toMatchObject({ logistics: '王师傅' })
+  const line = detail(order_id).goods_info[0]!.id
+  untyped('/api/order/back_order', { back_list: `${line}_0.25_10_5_${rows[0].wid}__` })
+  untyped('/api/order/confirm_back', { id: line, status: '1' })
+  expect(city()).toMatchObject([{ order_status: '已发货', order_amount: '7.50', goods: [{ quantity: 0.75 }] }])
   untyped('/api/order/confirm_order', { id: order_id })
   expect([notes('0').length, notes('2').length]).toEqual([0, 1])
   expect(ask('/api/shipping/set_driver', { id, driver_id }).status).toBe(-1)
