@@ -113,6 +113,16 @@ test('new ratios re-price the goods that have something to start from', () => {
   expect(prices().every(({ shop_price }) => Number(shop_price) > 0)).toBe(true)
 })
 
+test('the example of new prices is the one that changes most, also where the latest goods have no purchase price', () => {
+  const { ask } = openBooks()
+  const example = (prices: string) => ask('/api/custom/reprice_goods', { prices }).data
+  ask('/api/goods/add_edit_goods', { goods_name: '月饼', shop_price: '10', in_price: '10' })
+  ask('/api/goods/add_edit_goods', { goods_name: '桂花糕', shop_price: '10', in_price: '' })
+  ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '130' })
+  ask('/api/custom/update_supplier_price_rate', { field: 'market_shop_rate', value: '1.1' })
+  expect(example('retail')).toMatchObject({ example: { goods_name: '月饼', price: '市场价', after: '1430.00' } })
+})
+
 test.each([
   ['学府路1号', '广东省深圳市南山区学府路1号'],
   ['南山区学府路1号', '广东省深圳市南山区学府路1号'],

@@ -43,29 +43,41 @@ const grades: Pricing = (records, put) => {
 
 const PRICINGS = { retail, grades }
 
-/** The price that changes most, by which people notice a ratio of 130 that was meant as 130 %. */
-function mostChanged(goods: Goods, fields: Partial<Goods>): RepricedGoods {
-  const pairs = [
+interface Change {
+  example: RepricedGoods
+  /** how many times as much, or as little */
+  times: number
+}
+
+/** What becomes of each price of a goods item. One that had none is compared with the retail price. */
+function changesOf(goods: Goods, fields: Partial<Goods>): Change[] {
+  const prices = [
     { price: '零售价', before: goods.shop_price, after: fields.shop_price },
     { price: '市场价', before: goods.market_price, after: fields.market_price },
     ...STARS.map((star, at) => ({ price: `${star}价`, before: goods.grade_prices[at], after: fields.grade_prices?.[at] })),
   ]
-  const times = ({ before, after }: (typeof pairs)[number]) =>
-    after === undefined ? 0 : Math.abs(Math.log((after || 1) / (before || goods.shop_price || 1)))
-  const { price, before = 0, after = 0 } = pairs.reduce((most, each) => (times(each) > times(most) ? each : most))
-  return { goods_name: goods.goods_name, price, before: before ? yuan(before) : '', after: yuan(after) }
+  return prices.flatMap(({ price, before = 0, after = before }) => {
+    if (after === before) return []
+    const example = { goods_name: goods.goods_name, price, before: before ? yuan(before) : '', after: yuan(after) }
+    return { example, times: Math.exp(Math.abs(Math.log((after || 1) / (before || goods.shop_price || after)))) }
+  })
 }
 
-/** Returns how many goods get another price, and one of them; they get it only with `store`. */
+/**
+ * Returns how many goods get another price, and the price that changes most, by which people notice a ratio of 130 that was meant as
+ * 130 %. They get it only with `store`.
+ */
 export function reprice(records: Records, prices: keyof typeof PRICINGS, store: boolean) {
   const changed = new Set<number>()
-  let example: RepricedGoods | undefined
+  let most: Change | undefined
   PRICINGS[prices](records, (kind, record, fields) => {
     const before = record as Record<string, unknown>
     if (Object.entries(fields).every(([name, value]) => String(before[name]) === String(value))) return
     changed.add(record.goods_id)
-    if (kind.name === GoodsItems.name) example ??= mostChanged(before as unknown as Goods, fields as Partial<Goods>)
+    if (kind.name === GoodsItems.name)
+      for (const change of changesOf(before as unknown as Goods, fields as Partial<Goods>))
+        if (!most || change.times > most.times) most = change
     if (store) records.change(kind, Number(before[kind.id]), fields)
   })
-  return { total: changed.size, example }
+  return { total: changed.size, example: most?.example }
 }
