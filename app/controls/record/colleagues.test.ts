@@ -45,6 +45,18 @@ test('an edit keeps what a colleague has changed since, and waits until that was
   expect(customer()).toMatchObject({ contacts: '周敏', mobile_phone: '13900001111', customer_code: 'K8' })
 })
 
+test('an address goes with its own region, not with the one to which a colleague has moved the customer', async () => {
+  const { customer, colleague } = await openCustomer()
+  const { area } = customer()
+  colleague({ area: '广东省-广州市-天河区', address: '体育西路1号' })
+  await tap('更多：性别、地区、授信、备注')
+  await type('详细地址', '学府路3号')
+  await tap('保存')
+  await tap('去核对')
+  await tap('保存')
+  expect(customer()).toMatchObject({ area, address: '学府路3号' })
+})
+
 test('what changes by itself asks nobody, nor does a save that is sent again with other words', async () => {
   const { customer, stubs } = await openCustomer()
   const SAVE = '/api/custom/add_edit'

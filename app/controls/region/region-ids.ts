@@ -2,8 +2,8 @@ import { computed } from 'vue'
 
 export const NO_REGION = { province_id: '', city_id: '', district_id: '' }
 
-/** For a form's `together`. */
-export const REGION_VALUES = [Object.keys(NO_REGION)]
+/** For a form's `together`: an address lies in its region. */
+export const REGION_VALUES = [[...Object.keys(NO_REGION), 'address']]
 
 export const regionFields = ([province_id = '', city_id = '', district_id = '']: string[]) => ({ province_id, city_id, district_id })
 
