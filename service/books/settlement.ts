@@ -63,18 +63,13 @@ export interface SettledDocument extends Stored {
 export const partyOf = ({ side, party_id }: SettledDocument): Party => ({ side, id: party_id })
 
 interface SettledKind {
+  table: Kind
   side: Side
   /** a code of `SETTLED_TYPE` */
   type: number
   /** the oldest first */
   find(records: Records, where: Where, limit?: number): SettledDocument[]
-  /** its debts whose last day has passed; with id 0 those of everybody */
-  overdue(records: Records, party_id: number): Overdue[]
   change(records: Records, id: number, fields: Partial<Settling>): void
-}
-
-interface Overdue extends DocumentKey {
-  pay_period: string
 }
 
 const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as const
@@ -86,6 +81,7 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
 ): SettledKind {
   const numberIn = (document: object, field: string) => (document as Record<string, number>)[field]!
   return {
+    table,
     side,
     type,
     find(records, where, limit) {
@@ -103,19 +99,6 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
           warehousing_time: moved?.(document) ?? '',
         })
       })
-    },
-    overdue(records, party_id) {
-      const [dueDay, today, party] = [dueDays(records, side), clock.today(), PARTY_COLUMN[side]]
-      const agreed = 'pay_period' in table.columns ? 'pay_period' : `'' AS pay_period`
-      return records
-        .select<{ id: number; open: number; party_id: number; add_time: string; pay_period: string }>({
-          columns: `id, open, add_time, ${party} AS party_id, ${agreed}`,
-          from: table.name,
-          where: [['open > 0'], party_id ? [`${party} = ?`, party_id] : [`${party} > 0`]],
-          order: 'open',
-        })
-        .map((debt) => ({ type, id: debt.id, pay_period: dueDay(debt) }))
-        .filter(({ pay_period }) => pay_period && pay_period < today)
     },
     change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
   }
@@ -149,13 +132,6 @@ export const openDocuments = (
     .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open: { above: 0 } }, limit))
     .sort((one, other) => (one.add_time === other.add_time ? one.id - other.id : one.add_time < other.add_time ? -1 : 1))
     .slice(0, limit)
-
-/** What a party should have paid by now, the longest overdue first. With id 0 it is that of everybody on the side. */
-export const overdueDocuments = (records: Records, { side, id }: Party, types: readonly number[]): Overdue[] =>
-  settledKinds(side)
-    .filter(({ type }) => types.includes(type))
-    .flatMap((kind) => kind.overdue(records, id))
-    .sort((one, other) => one.pay_period.localeCompare(other.pay_period) || one.type - other.type || one.id - other.id)
 
 /** Lets a form hold a document, or with 0 let go of it: then `undone_form` is the form itself, unless it was passed. */
 export const holdDocument = (records: Records, side: Side, { type, id }: DocumentKey, form_id: number, undone_form = 0) =>

@@ -3,7 +3,8 @@ import { readNumber, toFen, yuan } from '@/contract/money'
 import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
-import { findDocument, openRows, overdueDocuments, type SettledDocument } from '../books/settlement'
+import { overdueDebts } from '../books/overdue'
+import { findDocument, openRows, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { Customers, partyNow } from '../books/tables/parties'
 import type { SettlementForm } from '../books/tables/settlement'
@@ -73,9 +74,8 @@ export default {
     ['finance.read', 'sales.read'],
     { page: paging(), type: entryOf(OVERDUE_KINDS, '单据类型'), customer_id: id('客户') },
     ({ page, type, customer_id }, { records }) => {
-      const late = overdueDocuments(records, customer(customer_id), type ? [type] : Object.values(OVERDUE_KINDS))
-      const shown = late.slice(page.offset, page.offset + page.limit)
-      return rows(shown.map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
+      const late = overdueDebts(records, customer_id, type ? [type] : Object.values(OVERDUE_KINDS), page)
+      return rows(late.map((each) => overdueRow(records, findDocument(records, 'customer', each)!)))
     },
   ),
 

@@ -24,6 +24,7 @@ export const Customers = kind<Customer>('customers')({
     arrears: 'whole',
     loose: 'whole',
     userid: 'whole',
+    facility_time: 'text',
   },
   indexes: [
     // with all that searches read
@@ -33,6 +34,7 @@ export const Customers = kind<Customer>('customers')({
     ['salesman_id'],
     ['userid'],
     ['mobile_phone'],
+    ['facility_time'],
   ],
 })
 
