@@ -8,8 +8,10 @@ import { serve } from './core/server'
 import { Service } from './core/service'
 import { faultAtStart } from './core/start-faults'
 
-// What a request makes is soon garbage. Under load V8 would keep 32 MB ready for it, and be no quicker.
+// What a request makes is soon garbage. Under load V8 would keep 32 MB ready for it, let what outlives it grow to three times what is
+// in use, and be no quicker.
 setFlagsFromString('--semi-space-growth-factor=1')
+setFlagsFromString('--heap-growing-percent=50')
 
 const { ADMIN_PASSWORD } = process.env
 const PORT = process.env.PORT || '8080'
