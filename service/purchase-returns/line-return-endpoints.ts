@@ -9,8 +9,9 @@ import { lineReturnRow } from './rows'
 import { PurchaseLineReturns } from './tables'
 
 export default {
+  // Finance asks for it where it can no longer refuse an arrival.
   '/api/supplier_purchase/back': writingOnce(
-    'purchasing.write',
+    ['purchasing.write', 'purchasing.review'],
     '申请采购退货',
     // The lines say how many go back.
     { id: id('采购单'), back_number: ignored, back_list: listOf(RETURN_REQUEST_FIELDS, '退货商品'), apply_remarke: text('退货理由') },

@@ -45,9 +45,9 @@ export default {
   '/api/supplier_purchase/order_detail': oneOrder(orderDetail),
   '/api/supplier_purchase/one_detail': oneOrder(orderDraft),
 
-  /** Asks finance to reset an order that it has decided on. */
+  /** Asks finance to reset an order that it has decided on. Whoever counts the goods finds out that other ones came. */
   '/api/supplier_purchase/confirm_refuse': writing(
-    'purchasing.write',
+    ['purchasing.write', 'stock.write'],
     '申请重置采购单',
     { id: id('采购单'), refuse_note: text('重置原因') },
     (sent, call) => {

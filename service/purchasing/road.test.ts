@@ -72,6 +72,7 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   const wish = ask('/api/finance/purchase_all_audit', { page: 1, type: '3', goods_info: goods_name }).data[0]!
   const agree = () => ask('/api/finance/purchase_confirm_refuse', { id: wish.id, status: '1', audit_remarke: '下不为例' }).status
   expect([wish.note, agree(), agree(), row().status, pass(id), arrive(id)]).toEqual(['改价', 1, -1, 3, -1, -1])
+  expect(row().given_back_for).toBe('admin：改价')
   expect([purchase(lines, { purchase_id: id, tax_rate: 13, shipping_fee: '5.92' }).status, row().status, pass(id)]).toEqual([1, 1, 0])
   expect(ask('/api/supplier_purchase/order_detail', { order_id: id }).data.reset_answer).toBe('已同意：下不为例')
 

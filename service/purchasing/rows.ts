@@ -77,11 +77,13 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   const resettable = orders.filter(({ status }) => isResettable(status))
   const wishes = { order_id: resettable.map(({ id }) => id), status: { not: DECISION.waits } }
-  const refusedReset = refusedChanges(records.find(PurchaseResets, { where: wishes, order: ['id'] }))
+  const resets = records.find(PurchaseResets, { where: wishes, order: ['id'] })
+  const refusedReset = refusedChanges(resets)
   return orders.map((order) => {
     const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
     const arrived = status === PURCHASE_STATE.arrived
     const resetWaits = order.apply_edit === CHANGE_WISH.waits
+    const reset = isGivenBack(order) && resets.findLast(({ order_id }) => order_id === id)
     return {
       id,
       revision: revisionOf(PurchaseOrders, order),
@@ -105,6 +107,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,
       reset_waits: resetWaits ? 1 : 0,
       given_back: isGivenBack(order) ? 1 : 0,
+      given_back_for: reset ? [reset.user_name, reset.refuse_note].filter(Boolean).join('：') : '',
       refused_reset: refusedReset(order),
       taken_back: order.taken_back ?? 0,
       refused_arrival: order.refused_arrival ?? '',

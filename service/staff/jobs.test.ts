@@ -21,13 +21,19 @@ const JOBS: Record<Job, [own: string, others: string]> = {
     'finance/offline_audit custom/users_order_list finance/add_edit_contract report/years_report admin/duty_log_list',
     'notice/one_apply_list finance/pay_form_audit admin/add_admin',
   ],
-  仓管员: ['order/send_order warehouse/direct_add shipping/add_edit_driver shipping/set_driver', 'warehouse/direct_audit order/add'],
+  仓管员: [
+    'order/send_order warehouse/direct_add shipping/add_edit_driver shipping/set_driver supplier_purchase/confirm_refuse',
+    'warehouse/direct_audit order/add',
+  ],
   仓库主管: ['order/send_order warehouse/direct_audit', 'order/add'],
   司机: [
     'order/get_list order/order_detail order/confirm_order shipping/city_order_list shipping/delivery_list',
     'order/send_order shipping/del_driver shipping/add_edit_driver shipping/add_edit shipping/shipping_remove notice/car_add',
   ],
-  会计: ['finance/offline_audit finance/pay_form_audit custom/pay report/years_report', 'order/send_order admin/add_admin'],
+  会计: [
+    'finance/offline_audit finance/pay_form_audit custom/pay report/years_report supplier_purchase/back',
+    'order/send_order admin/add_admin',
+  ],
   出纳: ['custom/pay suppliers/pay finance/trading_list', 'finance/offline_audit finance/pay_form_audit'],
   采购员: [
     'supplier_purchase/add_edit supplier_purchase/get_list goods/add_edit_goods suppliers/add_edit',
