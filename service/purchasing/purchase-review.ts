@@ -6,12 +6,14 @@ import { supplierNow } from '../books/tables/parties'
 import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
+import { dueAtArrival } from './road'
 import { type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 /** What is paid when the goods arrive, which may be at once. */
-export function paysText(records: Records, { order_amount, account_id, order_type }: PurchaseOrder) {
-  const paid = atOnceText(records, order_amount, account_id)
-  return paid ? `${order_type === ARRIVES.later ? '到货时' : '通过后'}付出 ${paid}` : '赊账'
+export function paysText(records: Records, order: PurchaseOrder) {
+  const paid = atOnceText(records, dueAtArrival(records, order), order.account_id)
+  if (!paid) return order.account_id ? '用余款抵扣' : '赊账'
+  return `${order.order_type === ARRIVES.later ? '到货时' : '通过后'}付出 ${paid}`
 }
 
 type Waiting = Omit<PurchaseReviewRow, 'type' | 'type_name' | 'order_id' | 'order_amount' | 'note' | 'revision'>

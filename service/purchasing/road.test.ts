@@ -133,6 +133,20 @@ test('an order without review that is paid in cash books everything at once', ()
   expect(changes()).toEqual({ goods_total_price: 10, y_purchase_money: 10, y_pay_money: 10, till: -10 })
 })
 
+test('what a supplier was paid ahead pays the arrival before the till does, and waits for the next one when that is taken back', () => {
+  const { ask, suppliers_id, purchase, line, payable } = shop
+  ask('/api/suppliers/pay', { suppliers_id, price: payable(), pay_name: '现金' })
+  const { id } = purchase(line(), { pay_type: 1, pay_way: 1 }).data
+  const changes = watchBooks()
+  ask('/api/suppliers/pay', { suppliers_id, price: '150', pay_name: '现金' })
+  pass(id)
+  expect([row().pays, arrive(id)]).toEqual(['¥50.00（现金）', 1])
+  expect([row().arrears_price, changes()]).toEqual(['0.00', expect.objectContaining({ till: -200 })])
+  expect(changes()).not.toHaveProperty('payable')
+  ask('/api/finance/instorage_audit', { id, status: '-1', note: '' })
+  expect(changes()).toMatchObject({ till: -150, payable: -150 })
+})
+
 test.each([
   ['2', '支付宝', { y_pay_money: 30, alipay: -30 }],
   ['4', '欠钱', { payable: 30, suppliers_arrears_money_add: 30 }],

@@ -7,7 +7,7 @@ import { bookPayable, bookPayment } from '../books/debts'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
 import { leaveForm, orderKey } from '../books/settlement'
-import { supplier } from '../books/sides'
+import { standingOf, supplier } from '../books/sides'
 import { placeOf, receiveStock } from '../books/stock'
 import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
@@ -88,6 +88,12 @@ function receiveLine(call: Booker, order: PurchaseOrder, line: PurchaseLine, par
   return traded
 }
 
+/** What an arrival pays at once, in fen. Money that the supplier has already got comes first: he is not paid twice. */
+export function dueAtArrival(records: Records, { suppliers_id, order_amount, account_id }: PurchaseOrder) {
+  const { loose } = standingOf(records, supplier(suppliers_id))
+  return account_id ? Math.max(0, order_amount + Math.min(0, loose)) : 0
+}
+
 /** The goods arrive, all of them at once. Without `parts` each line goes into its own warehouse. */
 export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []): PurchaseOrder {
   const { records, account } = call
@@ -114,7 +120,7 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   })
   fitDocument(call, documentOf(order))
   const { open, settled } = records.need(PurchaseOrders, id)
-  const paid_at_once = account_id ? open : 0
+  const paid_at_once = Math.min(open, dueAtArrival(records, order))
   records.change(PurchaseOrders, id, { paid_at_once, settled: settled + paid_at_once, open: open - paid_at_once })
   bookTrade(call, bill, { date: add_time, party_id: suppliers_id, salesman_id: buyer_id, lines, fees: tax + shipping_fee })
   bookPayable(call, bill, suppliers_id, order_amount)

@@ -29,6 +29,7 @@ import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { givenBackFirst, refusedChanges } from '../finance/review'
 import { linesOf, returnable } from './lines'
+import { dueAtArrival } from './road'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
@@ -101,7 +102,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       totalAmount: yuan(order.order_amount),
       arrears_price: yuan(order.open),
       undone_form: undoneForm(records, 'supplier', order),
-      pays: atOnceText(records, order.order_amount, order.account_id),
+      pays: atOnceText(records, dueAtArrival(records, order), order.account_id),
       audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
       inStorage_status: arrived ? 1 : 0,
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,
