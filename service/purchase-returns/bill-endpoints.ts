@@ -62,8 +62,9 @@ export default {
     },
   ),
 
+  // Whoever ships a bill finds out that its goods are not there.
   '/api/beginning/beginning_purchase_apply': writing(
-    ['purchasing.write', 'purchasing.review'],
+    ['purchasing.write', 'purchasing.review', 'stock.write'],
     '申请修改采购退货单',
     { id: id('退货单'), apply_note: text('申请原因') },
     (sent, call) => {

@@ -342,7 +342,8 @@ test('a wish to change a bill stops its shipment; granted, the bill is closed', 
   const grant = () => shop.ask('/api/finance/purchase_beginning_apply', { audit_status: '1', id, audit_remarke: '' })
   grant()
   refused(grant, '没有待处理')
-  expect([changes(), shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data.state]).toEqual([{}, -1])
+  const closed = shop.ask('/api/beginning/beginning_purchase_info', { order_id: id }).data
+  expect([changes(), closed.state, closed.audit_remarke]).toEqual([{}, -1, expect.stringMatching(/已作废.*数量不对/)])
 })
 
 test.each([

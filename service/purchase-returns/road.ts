@@ -120,11 +120,14 @@ export function askForChange({ records }: Booker, id: number, apply_note: string
 
 /** Nobody can edit a bill. Granted, it lets go of its goods and is closed, and the buyer writes another. */
 export function decideChange({ records }: Booker, id: number, grants: boolean, audit_remarke: string): ReturnBill {
-  if (records.need(PurchaseReturnBills, id).apply_edit !== CHANGE_WISH.waits) refuse('这张退货单没有待处理的修改申请')
+  const { apply_edit, apply_note } = records.need(PurchaseReturnBills, id)
+  if (apply_edit !== CHANGE_WISH.waits) refuse('这张退货单没有待处理的修改申请')
   if (!grants) return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke })
   hold(records, id, -1)
   countOnPurchases(records, linesOf(records, id).flatMap(claimsOf), { from: 'returning' })
-  return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke: closedText(audit_remarke), status: RETURN_BILL.refused })
+  // Its writer reads what to change: somebody else may have asked for it.
+  const remark = closedText([apply_note, audit_remarke].filter(Boolean).join('；'))
+  return step(records, id, { apply_edit: CHANGE_WISH.none, audit_remarke: remark, status: RETURN_BILL.refused })
 }
 
 export function shipBill(call: Booker, id: number, shipping_id: number, invoice_no: string): ReturnBill {

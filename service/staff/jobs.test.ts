@@ -22,7 +22,8 @@ const JOBS: Record<Job, [own: string, others: string]> = {
     'notice/one_apply_list finance/pay_form_audit admin/add_admin',
   ],
   仓管员: [
-    'order/send_order warehouse/direct_add shipping/add_edit_driver shipping/set_driver supplier_purchase/confirm_refuse',
+    `order/send_order warehouse/direct_add shipping/add_edit_driver shipping/set_driver supplier_purchase/confirm_refuse
+    beginning/beginning_purchase_apply`,
     'warehouse/direct_audit order/add',
   ],
   仓库主管: ['order/send_order warehouse/direct_audit', 'order/add'],
