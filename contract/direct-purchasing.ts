@@ -72,8 +72,10 @@ export interface ScmOrder extends ScmOrderBase {
   status: SellerAnswer
   suppliers_name: string
   all_total_price: string
-  /** agreed to, and nothing of it has left yet */
+  /** agreed to, and not all of it is billed or has come */
   may_withdraw: boolean
+  /** something of it has left: then only the rest can be withdrawn */
+  under_way: boolean
   goods_list: BoughtLine[]
 }
 

@@ -1,7 +1,8 @@
 // An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. People write both by hand, and no form
-// says which direct order is meant: each of them covers what is left of the oldest orders, line by line, in the seller's base units.
+// says which direct order is meant: each of them covers what is left of the oldest orders, line by line, in the seller's base units. A sale
+// of just what one order wants is meant for that, though an older one may lack goods that will never come.
 import { ANSWER } from '@/contract/direct-purchasing'
-import { addNumbers } from '@/contract/money'
+import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { GoodsItems, Variants } from '../books/tables/goods'
@@ -58,8 +59,12 @@ function cover(records: Records, road: Road, due: DirectOrder[], documents: Docu
     for (const line of goods) add(line.goods, line.quantity)
     for (const part of shared.find(DirectParts, { where: { party: company!, road, document_id: id } })) add(part.goods, -part.quantity)
 
-    const meant = open.filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
-    for (const { order, left } of meant.sort((one, other) => Number(other.order.id === order_id) - Number(one.order.id === order_id))) {
+    const isJust = ({ order, left }: (typeof open)[number]) =>
+      road === 'sale' && order.lines.every((line, position) => !left[position] || left[position] === spare.get(goodsOf(road, line)))
+    const meant = open
+      .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
+      .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
+    for (const { order, left } of meant.sort((one, other) => one.rank - other.rank)) {
       let isTouched = false
       order.lines.forEach((line, position) => {
         const name = goodsOf(road, line)
@@ -149,6 +154,28 @@ export const hasShipped = (records: Records, order: DirectOrder) => order.sales_
 /** Some of it has left, or has even arrived. */
 export const isUnderWay = (records: Records, order: DirectOrder) =>
   shippedSales(records, order).some(Boolean) || partsOf(records, 'arrival', order.id).length > 0
+
+/** What of each line neither a sale nor an arrival has covered, in base units. */
+export function restOf(records: Records, order: DirectOrder): number[] {
+  const toCome = leftOf(records, 'arrival', order)
+  return leftOf(records, 'sale', order).map((toBill, at) => Math.max(0, Math.min(toBill, toCome[at]!)))
+}
+
+/** Once something has left, the buyer can still take back the rest: else later orders would wait for it too. */
+export function withdrawRest(records: Records, order: DirectOrder) {
+  const { shared } = records
+  const rest = restOf(records, order)
+  const lines = order.lines.map((line, at) => {
+    if (!rest[at]) return line
+    // Rounded down, so that what is covered covers all of it.
+    const number = Math.floor((line.number - rest[at] / ratioOf(records, order, line)) * 1e6) / 1e6
+    return { ...line, number, amount: lineAmount(number, line.shop_price) }
+  })
+  const shorter = shared.edit(DirectOrders, order.id, { lines, amount: sumOf(lines, ({ amount }) => amount) })!
+  for (const road of ['sale', 'arrival'] as const)
+    if (leftOf(records, road, shorter).every((quantity) => quantity <= 0))
+      shared.change(DirectOrders, order.id, { [NOTED[road]]: partsOf(records, road, order.id)[0]!.document_id })
+}
 
 /** It was written for an order that was withdrawn, and neither serves another nor has left. */
 export function isIdleSale(seller: Records, sales_id: number) {

@@ -12,7 +12,7 @@ import { paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
-import { coverArrivals, coverSales, isUnderWay, withdraw } from './covering'
+import { coverArrivals, coverSales, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
 import { buyerRow, sellerRow } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
@@ -78,9 +78,13 @@ export default {
     const order = ownOrder(records, id)
     about(order.order_sn)
     if (order.status === ANSWER.agreed) {
-      if (isUnderWay(records, order)) refuse('供货商已经发货，订单不能撤回')
-      withdraw(records, order)
-      return done('已撤回', 0)
+      if (!isUnderWay(records, order)) {
+        withdraw(records, order)
+        return done('已撤回', 0)
+      }
+      if (!restOf(records, order).some(Boolean)) refuse('供货商已经发货，订单不能撤回')
+      withdrawRest(records, order)
+      return done('已撤回余下的商品', 0)
     }
     records.shared.remove(DirectOrders, unanswered(records, id, '删除').id)
     return done('删除成功', 0)

@@ -143,6 +143,25 @@ test('the buyer takes an order back until something has left, and the seller see
   expect([bought(third)!.may_withdraw, withdraw(third)]).toEqual([false, -1])
 })
 
+test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
+  const { buyer, seller, line, order, bought, sold, answer, sell } = twoCompanies()
+  const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
+  for (const id of [short, next]) answer(id)
+  const ship = (number: number) => {
+    const id = sell(number)
+    seller.ask('/api/finance/offline_audit', { id, status: '2' })
+    seller.ask('/api/order/send_order', { id })
+    return id
+  }
+  const [first, second] = [ship(20), ship(30)]
+  expect([sold(next)!.scm_order_id, sold(short)!.all_goods[0]!.billing]).toEqual([second, expect.stringContaining('开单按 5')])
+
+  const withdraw = () => buyer.ask('/api/suppliers/scm_order_del', { id: short }).status
+  expect([bought(short)!.may_withdraw, withdraw(), withdraw(), bought(short)!.may_withdraw]).toEqual([true, 0, -1, false])
+  expect(sold(short)).toMatchObject({ scm_order_id: first, total_price: '200.00' })
+  expect(bought(short)).toMatchObject({ status: 1, is_open: BUYING.shipped })
+})
+
 test('goods that the buyer calls otherwise are known by their quantities', () => {
   const { buyer, seller, suppliers_id, goods, line, order, bought, answer, sell } = twoCompanies()
   seller.records.change(GoodsItems, goods.goods_id, { goods_name: '金穗特供面' })

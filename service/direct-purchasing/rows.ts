@@ -9,7 +9,7 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
-import { hasShipped, isIdleSale, isUnderWay, leftOf } from './covering'
+import { hasShipped, isIdleSale, isUnderWay, leftOf, restOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
 const lineRow = ({ amount, unit_ratio: _, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
@@ -37,11 +37,13 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
   const supplier = records.get(Suppliers, order.suppliers_id)
   // Prices and stock are read as long as the seller agrees to it.
   const isOpen = supplier?.is_scm === DIRECT_STATE.agreed
+  const under_way = isUnderWay(records, order)
   return {
     ...head(order),
     status: order.status,
     is_open: buying(records, order),
-    may_withdraw: order.status === ANSWER.agreed && !isUnderWay(records, order),
+    may_withdraw: order.status === ANSWER.agreed && (!under_way || restOf(records, order).some(Boolean)),
+    under_way,
     suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {

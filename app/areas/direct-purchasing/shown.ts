@@ -1,7 +1,7 @@
 // What the buyer's and the seller's lists show alike.
 import { dotted } from '@/app/controls/card/facts'
 import { byDates, type DatesFilter } from '@/app/controls/filter-list/filters'
-import type { ScmLine } from '@/contract/direct-purchasing'
+import type { ScmLine, ScmOrder } from '@/contract/direct-purchasing'
 
 export const readLine = (line: ScmLine) => ({
   name: line.goods_name,
@@ -10,6 +10,10 @@ export const readLine = (line: ScmLine) => ({
   price: line.shop_price,
   quantity: line.number,
 })
+
+/** What the buyer is asked before he takes back an order that the seller has agreed to. */
+export const withdrawing = ({ suppliers_name, under_way }: ScmOrder) =>
+  under_way ? `${suppliers_name}已经发了一部分。确定不要余下的商品吗？` : `${suppliers_name}已经同意，还没有发货。确定撤回这张订单吗？`
 
 export const orderedDates = (caption: string): DatesFilter => ({
   ...byDates('start_time', 'end_time', caption),
