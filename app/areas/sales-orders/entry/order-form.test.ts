@@ -96,6 +96,21 @@ test('a changed order keeps all that was not changed', async () => {
   expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9', revision: expect.any(String) })
 })
 
+test('whoever changes an order that was paid at once reads what becomes of the money', async () => {
+  const app = await openApp()
+  const { id } = storedOrder(app, { cash_way: '1', pay_account: '现金', no_audit: 1 })
+  app.ask('/api/order/apply_edit', { id, apply_remarke: '加货' })
+  const wish = app.ask('/api/finance/order_audit', { type: '3', page: 1 }).data[0]!
+  app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
+  await app.open(EDIT, { order_information_index: id })
+  await tap('保存订单')
+  expect(modalText()).toContain('（现金）会先退出账户，审核通过后按新的金额重新入账')
+  await tap('取消')
+  await tap('赊账')
+  await tap('保存订单')
+  expect(modalText()).toContain('（现金）会先退出账户，改后的订单不再收这笔钱')
+})
+
 test('an order that did not arrive cannot be saved', async () => {
   const { open, stubs, requests } = await openApp()
   await open(EDIT)
