@@ -127,6 +127,8 @@ export interface SalesReturnBill extends BillTerms, Reviewed {
   arrears_price: string
   /** whether the money has been paid back; null where none is to be */
   confirm_pay: 0 | 1 | null
+  /** the money that the customer has got, in words; empty for none */
+  paid_back: string
   order_goods: BillGoods[]
 }
 
@@ -144,6 +146,8 @@ export interface LineReturnRow {
   order_amount: string
   /** set off, or paid back from which account */
   refund_name: string
+  /** the money that the customer has got, in words; empty for none */
+  paid_back: string
   w_name: string
   apply_remarke: string
   user_name: string

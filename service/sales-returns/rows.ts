@@ -68,6 +68,7 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
   const grouped = bills.map((bill) => [bill, lines.filter(({ bill_id }) => bill_id === bill.id)] as const)
   return grouped.map(([bill, goods]) => {
     const refund_name = refundName(records, bill, goods)
+    const confirm_pay = refund_name === SET_OFF || bill.is_back === DECISION.refused ? null : bill.is_back
     return {
       id: bill.id,
       revision: revisionOf(ReturnBills, bill),
@@ -94,7 +95,8 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
       order_amount: yuan(-bill.order_amount),
       refund_name: withLess(records, refund_name, goods),
       arrears_price: yuan(bill.refund === BILL_REFUND.setOff ? -bill.order_amount : 0),
-      confirm_pay: refund_name === SET_OFF || bill.is_back === DECISION.refused ? null : bill.is_back,
+      confirm_pay,
+      paid_back: confirm_pay ? refund_name : '',
       order_goods: goods.map((line) => goodsRow(line, bill, warehouse(line.wid))),
     }
   })
@@ -102,21 +104,26 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
 
 export function lineReturnRows(records: Records, returns: LineReturn[]): LineReturnRow[] {
   const warehouse = warehouseNames(records)
-  return returns.map((each) => ({
-    id: each.id,
-    order_id: each.order_id,
-    order_sn: each.order_sn,
-    add_time: each.add_time,
-    contacts: customerNow(records, each),
-    goods_name: each.goods_name,
-    goods_attr: each.attr_value,
-    back_number: each.quantity,
-    order_amount: yuan(each.amount),
-    refund_name: refundText(records, 'customer', each, () => refundOfLine(each), each.status !== DECISION.waits && billOfReturn(each)),
-    w_name: warehouse(each.wid),
-    apply_remarke: each.apply_remarke,
-    user_name: each.user_name,
-    is_back: each.status,
-    answer: each.answer ?? '',
-  }))
+  return returns.map((each) => {
+    const isDecided = each.status !== DECISION.waits
+    const refund_name = refundText(records, 'customer', each, () => refundOfLine(each), isDecided && billOfReturn(each))
+    return {
+      id: each.id,
+      order_id: each.order_id,
+      order_sn: each.order_sn,
+      add_time: each.add_time,
+      contacts: customerNow(records, each),
+      goods_name: each.goods_name,
+      goods_attr: each.attr_value,
+      back_number: each.quantity,
+      order_amount: yuan(each.amount),
+      refund_name,
+      paid_back: isDecided && refund_name !== SET_OFF ? refund_name : '',
+      w_name: warehouse(each.wid),
+      apply_remarke: each.apply_remarke,
+      user_name: each.user_name,
+      is_back: each.status,
+      answer: each.answer ?? '',
+    }
+  })
 }

@@ -204,6 +204,26 @@ test('finance passes several bills at once; one that cannot be passed stays and 
   checkBooks(app.service)
 })
 
+test('whoever changes or deletes a return that was paid out reads that the customer still has the money', async () => {
+  const app = await withSale()
+  const { id, order_sn } = app.bill(`${app.line(1)}_`, { pay_type: 1, back_type: 1 })
+  app.ask('/api/beginning/beginning_sale_audit', { id, status: '1' })
+  app.ask('/api/beginning/beginning_order_apply', { order_id: id })
+  app.ask('/api/finance/confirm_beginning_apply', { id, audit_status: '1' })
+  await app.restart(paths.list)
+  await tap('已完成')
+  await tap('删除', card(order_sn))
+  expect(modalText()).toContain('已退还现款 ¥20.00（现金）会记回账户，请向客户收回这笔钱')
+  await tap('取消')
+  await tap('编辑', card(order_sn))
+  await tap('保存')
+  expect(modalText()).toContain('已退还现款 ¥20.00（现金）会先记回账户，审核通过后按新的金额重新退款')
+  await tap('取消')
+  await tap('冲抵往来')
+  await answer('保存')
+  expect([app.sent(SAVE), app.info(id).paid_back]).toMatchObject([[{ pay_type: '2' }], ''])
+})
+
 test('ticked lines of a shipped order are asked back, agreed to and closed', async () => {
   const app = await withSale()
   await app.open(paths.ofOrder)

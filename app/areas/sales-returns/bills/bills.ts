@@ -23,7 +23,10 @@ interface OwnerSettings {
 export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, allStates }: OwnerSettings) {
   const { act } = useRowActions(list)
   const remove = (bill: SalesReturnBill) =>
-    act(bill, { question: '确定删除吗？', send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }) })
+    act(bill, {
+      question: `确定删除吗？${bill.paid_back && `已${bill.paid_back}会记回账户，请向客户收回这笔钱`}`,
+      send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }),
+    })
   const askForChange = (bill: SalesReturnBill) =>
     act(bill, {
       question: { title: '确定申请修改吗？', content: '财务同意后，可以修改或删除这张退货单，改好后重新审核' },

@@ -132,6 +132,10 @@ export function formatOf(kind: FormKind, stored?: SalesReturnBill): LineFormat {
 /** In fen. */
 export const totalOf = ({ lines }: Bill) => sumOf(lines, amountOf)
 
+/** What becomes of the money that a bill has paid back: the customer still has it, also where the changed bill pays nothing any more. */
+export const afterChange = ({ refund }: Bill) =>
+  refund === BILL_REFUND.paidBack ? '审核通过后按新的金额重新退款，与客户多退少补' : '改为冲抵往来后不再退现款，请向客户收回这笔钱'
+
 /** The daily form corrects a figure that was left out of range. */
 export function correct(line: BillLine) {
   const rate = readNumber(line.rate) ?? 100
