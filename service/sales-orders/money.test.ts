@@ -78,7 +78,6 @@ test('an order that is changed after a part was collected keeps that, up to what
   const line = (quantity: number, id: number) => `${rows[0].gid}_${quantity}_100_${rows[0].goods_attr}_x__${id}_10_0_0`
   const { id } = ask<{ id: number }>('/api/order/add', { goods_list: line(5, rows[0].id), customerid, cash_type: 2, no_audit: 1 }).data
   const { data: receipt } = collect({ pay_list: `${id}_30` })
-  decide(receipt.id)
   const change = (quantity: number, no_audit = 1, fields = {}) => {
     ask('/api/order/apply_edit', { id })
     const [wish] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
@@ -86,6 +85,9 @@ test('an order that is changed after a part was collected keeps that, up to what
     return ask('/api/order/edit', { id, no_audit, goods_list: `${line(quantity, 0)}_${detail(id).goods_info[0]!.id}`, ...fields })
   }
   const books = () => [customer().arrears, detail(id).cash_price, detail(id).arrears_price]
+  // Paid at once, it would take again what the form has collected.
+  expect(change(5, 1, { cash_type: 1, cash_way: '1' }).msg).toContain('已有待审核的收款单')
+  decide(receipt.id)
   change(2)
   expect(books()).toEqual([-1000, '20.00', '0.00'])
   change(8)

@@ -3,6 +3,7 @@ import { CHANGE_WISH } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { saleChanged } from '../books/followers'
+import { formOf } from '../books/forms'
 import { sellerOf } from '../books/sellers'
 import { leaveForm, orderKey, UNSETTLED } from '../books/settlement'
 import { Customers } from '../books/tables/parties'
@@ -130,6 +131,9 @@ function write(
   const order_amount = amountOf(lines, shipping_fee)
   if (plan || customer_id !== stored.customer_id) leaveMoney(call, stored)
   if (customer_id !== stored.customer_id) leaveForm(records, 'customer', orderKey(stored))
+  // Its money has come in already, and an order that is paid at once would take it again.
+  else if (account_id && stored.form_id)
+    refuse(`这张订单已有待审核的收款单${formOf(records, 'customer', stored.form_id).cash_sn}，请先到“收款单审核”处理，再改为现结`)
   const written = {
     ...fields,
     customer_id,
