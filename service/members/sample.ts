@@ -24,8 +24,8 @@ export function make(sample: Sample) {
   const { records } = sample
   // Two of three customers order in the web shop as well.
   const customers = records.find(Customers, { order: ['id'] }).filter((_, at) => at % 3)
-  customers.forEach(({ customer_id, contacts, mobile_phone, add_time }) =>
-    bindMember(records, customer_id, addMember(records, { user_name: contacts, mobile_phone, add_time }).user_id),
+  customers.forEach(({ customer_id, contacts, name, mobile_phone, add_time }) =>
+    bindMember(records, customer_id, addMember(records, { user_name: contacts || name, mobile_phone, add_time }).user_id),
   )
   UNBOUND.forEach((user_name, at) =>
     sample.daysAgo((UNBOUND.length - at) * 5 + 20, 20, () => addMember(records, { user_name, mobile_phone: String(13_500_135_001 + at) })),
