@@ -99,6 +99,12 @@ test('credit, shipping and posts are decided once; passed credit is the customer
   ask('/api/custom/facility_apply_audit', { id: applyForCredit(first, member, { facility: '1', facility_time: '1' }).id, status: '2' })
   expect(records.get(Customers, customer_id)).toMatchObject({ facility: '8000', facility_time: '45' })
 
+  const later = addMember(records, { user_name: '会员丙', mobile_phone: '13622224444' })
+  const granted = applyForCredit(first, later, { facility: '5000', facility_time: '15' })
+  expect(ask('/api/custom/facility_apply_audit', { id: granted.id, status: '1' }).msg).toContain('成为客户后')
+  const made = ask('/api/custom/add_c_users', { user_id: later.user_id }).data
+  expect(records.get(Customers, made.customer_id)).toMatchObject({ facility: '5000', facility_time: '15' })
+
   const firm = applyForShipping(first, { name: '乙', mobile: '', contacts: '', main_business: '', type: '', shipping_name: '', prove: '' })
   expect(['2', '1'].map((audit_note) => ask('/api/custom/shipping_apply_audit', { id: firm.id, audit_note }).status)).toEqual([1, -1])
   expect(ask('/api/custom/shipping_apply', { status: '3' }).data[0]).toMatchObject({ id: firm.id, status_type: '拒绝' })

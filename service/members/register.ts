@@ -1,11 +1,11 @@
 // Whoever makes a member, or a member's shop or card, does it here.
-import { byCardText, REVIEW, SETTLEMENT } from '@/contract/members'
+import { byCardText, REVIEW, SETTLEMENT, VERDICT } from '@/contract/members'
 import { type Customer, Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { customerOfMember } from '../customers/register'
-import { type Member, Members, type ShopApplication, ShopApplications } from './tables'
+import { CreditRequests, type Member, Members, type ShopApplication, ShopApplications } from './tables'
 
 type NewMember = Pick<Member, 'user_name' | 'mobile_phone'> & Partial<Omit<Member, 'user_id'>>
 
@@ -33,10 +33,13 @@ export const blankCard = () => ({
   audit_time: '',
 })
 
-/** A member is bound once, and a customer has one member. */
+/** A member is bound once, and a customer has one member. Credit that was granted before is the customer's, unless other terms hold. */
 export function bindMember(records: Records, customer_id: number, user_id: number): Customer {
   records.need(Members, user_id)
   if (customerOfMember(records, user_id)) refuse('该会员已经绑定了客户')
-  if (records.get(Members, records.need(Customers, customer_id).userid)) refuse('该客户已经绑定了会员')
-  return records.change(Customers, customer_id, { userid: user_id })!
+  const customer = records.need(Customers, customer_id)
+  if (records.get(Members, customer.userid)) refuse('该客户已经绑定了会员')
+  const granted = records.find(CreditRequests, { where: { status: VERDICT.pass }, order: ['-id'] }).find((each) => each.user_id === user_id)
+  const { facility, facility_time } = (!customer.facility && !customer.facility_time && granted) || customer
+  return records.change(Customers, customer_id, { userid: user_id, facility, facility_time })!
 }

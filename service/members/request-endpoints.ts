@@ -32,7 +32,7 @@ export default {
       const { user_id, facility, facility_time } = decide(records, CreditRequests, id, status)
       if (status === VERDICT.refuse) return done('已拒绝')
       const customer = customerOfMember(records, user_id)
-      if (!customer) return done('已通过；该会员还不是客户，额度未写入')
+      if (!customer) return done('已通过；该会员成为客户后，额度自动写入')
       records.change(Customers, customer.customer_id, { facility, facility_time })
       return done('已通过，客户的授信额度已更新')
     },
