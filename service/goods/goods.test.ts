@@ -125,6 +125,25 @@ test('the first specification takes over the stock, and none that holds stock ca
   expect(info(goods_id).goods_attr).toHaveLength(1)
 })
 
+test.each(['product_remove', 'goods_attr_remove'] as const)(
+  'the last specification can go at any time by %s, and leaves its stock on sale',
+  (way) => {
+    const goods_name = '南方油粘米'
+    const [rice] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name }).data
+    const { goods_id } = rice!
+    const stock = () =>
+      ask<StockRow[]>('/api/order/search_swg_goods', { goods_name }).data.map((row) => [row.attr_value, row.goods_number, row.is_on_sale])
+    const before = stock()
+    ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 8 })
+    ask('/api/goods/add_goods_attr', { goods_id, attr_value: '25公厅' })
+    const [{ goods_attr_id }] = ask<[Product]>('/api/goods/product_list', { goods_id }).data
+    ask('/api/goods/product_add_execute', { goods_id, product_list: JSON.stringify([{ goods_attr_id, is_on_sale: 0 }]) })
+    expect(ask(`/api/goods/${way}`, { id: goods_attr_id })).toMatchObject({ status: 1 })
+    expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 0 })).toMatchObject({ status: 1 })
+    expect(stock()).toEqual(before)
+  },
+)
+
 test('a specification has the units of its goods until it gets its own, or none', () => {
   const [rice] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '泰国茉莉香米' }).data
   const { goods_id } = rice!

@@ -40,16 +40,24 @@ function refuseIfStocked(records: Records, { goods_attr_id: goods_attr, attr_val
   if (isStocked(records, { goods_attr })) refuse(`规格“${attr_value}”还有库存，或有未发货的订单，不能删除`)
 }
 
+/** The last specification gives back what the first one took over: the goods lie in stock without one again. */
+function removeLast(records: Records, { goods_attr_id, goods_id }: Variant): boolean {
+  const isLast = records.count(Variants, { goods_id }) === 1
+  if (isLast) records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '', is_on_sale: 1 })
+  return isLast
+}
+
 /** The specification stays, without a product of its own. */
 export function removeProduct(records: Records, variant: Variant) {
+  if (removeLast(records, variant)) return
   refuseIfStocked(records, variant)
   records.change(Variants, variant.goods_attr_id, { ...NO_PRODUCT, is_on_sale: 0 })
 }
 
 export function removeSpecification(records: Records, variant: Variant) {
-  const { goods_attr_id, goods_id, attr_value } = variant
+  const { goods_attr_id, attr_value } = variant
+  if (removeLast(records, variant)) return
   refuseIfStocked(records, variant)
-  if (records.count(Variants, { goods_id }) === 1) return records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '' })
   // What was sold may come back, and what was ordered may arrive: whatever a document names needs its place in stock.
   const documents = [...kinds.values()].filter(({ namesGoods }) => namesGoods) as Kind<object, 'id', 'goods_attr'>[]
   if (documents.some((lines) => records.first(lines, { goods_attr: goods_attr_id })))
