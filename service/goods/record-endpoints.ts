@@ -1,7 +1,7 @@
 // One goods item: read, written, put on and off sale, into the bin and out of it.
 import { GOODS_TYPES, GRADE_PRICE_KEYS, type GradePriceKey, VOLUME_UNITS, WEIGHT_UNITS } from '@/contract/goods'
 import { ROUTE_GOODS } from '@/contract/hotels'
-import { plainNumber, readNumber } from '@/contract/money'
+import { plainNumber, readNumber, yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { isStocked } from '../books/stock'
 import { GONE, type Goods, GoodsItems, Variants } from '../books/tables/goods'
@@ -118,7 +118,10 @@ export default {
     const goods = goodsOf(records, goods_id)
     const variants = records.find(Variants, { where: { goods_id }, order: ['id'] })
     const on_order = onOrder(records, { goods_id })
-    return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants), on_order })
+    const own_prices = variants
+      .filter(({ attr_value, shop_price }) => attr_value && shop_price)
+      .map(({ attr_value, shop_price }) => ({ attr_value, shop_price: yuan(shop_price) }))
+    return found({ ...goodsRow({ records }, goods), goods_attr: specificationRows(goods, variants), own_prices, on_order })
   }),
 
   '/api/goods/goods_attr_info': endpoint('anyone', { goods_id: id() }, ({ goods_id }, { records }) => {

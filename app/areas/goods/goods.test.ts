@@ -88,6 +88,7 @@ test('an item is not saved over before it has arrived, and keeps what the form d
   expect(saves()).toBe(0)
   delete stubs['/api/goods/goods_info']
   await tap('稍后再试')
+  expect(seen()).toContain('这些规格有自己的零售价，请在“规格列表”里修改：5kg/袋 ¥24.50')
   await type('请输入商品名称', '另一种大米')
   await tap('星级客户价格')
   await tap('按零售价重新计算')
