@@ -10,11 +10,12 @@ function newRoom({ ask }: ReturnType<typeof openBooks>) {
   return { hotel_id, ...ask('/api/hotel_room/addEdit', { room_name: '大床', hotel_id, room_type: 1, number: '5' }).data }
 }
 
-test('a hotel goes only after its rooms, and a room only after its last guest', () => {
+test('a hotel goes only after its rooms, and a room only after its last guest who has paid', () => {
   const admin = openBooks()
   const { ask } = admin
   const { hotel_id, room_id } = newRoom(admin)
   expect(ask('/api/hotel/batchDel', { ids: hotel_id }).status).toBe(-1)
+  bookRoom(admin, { room_id, amount: 200 })
   const { id } = bookRoom(admin, { room_id, amount: 200, pay_name: '微信支付' })
   for (const step of ['/api/hotel/write_off', '/api/hotel/check_out'] as const) {
     expect(ask('/api/hotel_room/batchDel', { ids: room_id }).status).toBe(-1)
@@ -24,6 +25,7 @@ test('a hotel goes only after its rooms, and a room only after its last guest', 
   expect(ask('/api/hotel/batchDel', { ids: hotel_id }).status).toBe(1)
   expect(ask('/api/hotel/order_list', { hotel_name: '海景' }).data).toMatchObject([
     { room_name: '大床', order_amount: '200.00', status: 4 },
+    { status: 1 },
   ])
 })
 

@@ -44,7 +44,9 @@ export default {
   '/api/hotel_room/batchDel': writing('hotels.write', '删除酒店房间', { ids: required(ids('房间'), '房间') }, (sent, { records }) => {
     for (const room_id of new Set(sent.ids)) {
       const { room_name } = records.need(HotelRooms, room_id)
-      if (records.count(HotelBookings, { room_id, status: { not: BOOKING_STATUS.left } })) refuse(`${room_name}还有未离店的订单，不能删除`)
+      // Nobody here can end a booking that its guest never paid.
+      if (records.count(HotelBookings, { room_id, status: [BOOKING_STATUS.paid, BOOKING_STATUS.checkedIn] }))
+        refuse(`${room_name}还有未离店的订单，不能删除`)
       records.remove(HotelRooms, room_id)
       records.removeAll(RoomPrices, { room_id })
       records.removeAll(HotelPictures, { album: 'room', owner: room_id })
