@@ -51,7 +51,9 @@ export default {
     ({ user_id, c_rank_id, cat_id }, { records }) => {
       const { user_name: name, mobile_phone, headimg } = records.need(Members, user_id)
       refuseUnknown(records, CustomerGrades, '客户等级', c_rank_id)
-      if (records.first(Customers, { mobile_phone, name, userid: { not: user_id } })) refuse('已有同名同手机号的客户，请直接绑定')
+      // Members go by their own name, customers by their shop's: a second customer would hold a part of the first one's debts.
+      const known = records.first(Customers, { mobile_phone, userid: 0 })
+      if (known) refuse(`客户“${known.name}”也用这个手机号，请直接绑定`)
       const { customer_id } = addCustomer(records, { name, contacts: name, mobile_phone, headimg, c_rank_id, cat_ids: [cat_id] })
       bindMember(records, customer_id, user_id)
       return done('转化成功', 1, { customer_id })

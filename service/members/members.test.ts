@@ -41,6 +41,15 @@ test('a preset member gets a shop, and becomes a customer once', () => {
   expect(ask('/api/custom/target_c_users', { user_id, target_c_id })).toMatchObject(REFUSED)
 })
 
+test('a member whose number a customer has is bound to that customer, whatever both are called', () => {
+  const { ask, records, member } = shops()
+  const { user_id, mobile_phone } = member
+  const { customer_id } = addCustomer(records, { name: '乙记茶餐厅', mobile_phone })
+  expect(ask('/api/custom/add_c_users', { user_id }).msg).toBe('客户“乙记茶餐厅”也用这个手机号，请直接绑定')
+  ask('/api/custom/target_c_users', { user_id, target_c_id: customer_id })
+  expect(records.find(Customers, { where: { mobile_phone } })).toMatchObject([{ customer_id, userid: user_id }])
+})
+
 test('a merchant applies, and only the host decides', () => {
   const { first, second, ask } = shops()
   const rank = { rank_name: '金牌', sort_order: '1', entry_fee: '100', rebate: '5', deposit: '0' }
