@@ -1,25 +1,31 @@
 import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPMENT, SHIPPED_ORDER, SHIPPING_KIND } from '@/contract/delivery'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, yuan } from '@/contract/money'
-import { MAIN_WAREHOUSE } from '@/contract/warehouses'
+import { entriesOf } from '../books/bills'
 import { findDocument } from '../books/settlement'
 import { soldLinesOf } from '../books/sold-lines'
-import { Warehouses } from '../books/tables/stock'
+import { placeOf } from '../books/stock'
+import { StockMovements, Warehouses } from '../books/tables/stock'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
 import { findInTurn, paging } from '../core/paging'
 import { Accounts, companyOf } from '../core/session'
-import { anyHas } from '../core/store'
+import { anyHas, type Records } from '../core/store'
 import { needDriver } from './points'
 import { type DeliveryNote, DeliveryNotes } from './tables'
 
 const shipping_type = SHIPPING_KIND.sameCity
 
-/** The sender is the company at its main warehouse, with the telephone of the colleague who shipped. */
+/** Where the driver fetches the goods: each warehouse that they have left. */
+function placesOf(records: Records, { order_type, order_id: id }: DeliveryNote) {
+  const moves = entriesOf(records, StockMovements, { kind: order_type === SHIPPED_ORDER.online ? 'onlineOrder' : 'salesOrder', id })
+  const places = records.find(Warehouses, { where: { id: moves.map(({ wid }) => placeOf(records, wid)) } })
+  return places.map(({ w_name, region_name, region_address }) => region_name + region_address || w_name).join('；')
+}
+
+/** The sender is the company, with the telephone of the colleague who shipped. */
 function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
   const company = companyOf(records)
-  const from = records.first(Warehouses, { ismain: MAIN_WAREHOUSE })
-  const send_address = from ? from.region_name + from.region_address : ''
   return notes.map((note): SameCityOrder => {
     const order = { type: note.order_type === SHIPPED_ORDER.online ? SETTLED_TYPE.onlineOrder : SETTLED_TYPE.order, id: note.order_id }
     const { order_amount = 0, returned = 0 } = findDocument(records, 'customer', order) ?? {}
@@ -34,7 +40,7 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
       to_address: note.address,
       send_name: company.supplier_name,
       send_tel: records.get(Accounts, note.user_id)?.mobile_phone ?? '',
-      send_address,
+      send_address: placesOf(records, note),
       add_time: note.order_time,
       remark: note.note,
       driver_id: note.shipping_id,

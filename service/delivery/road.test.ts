@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { DRIVER_PAPERS } from '@/contract/delivery'
 import type { Ask } from '../core/asking'
-import { ask as untyped, customerid, detail, rows, service } from '../sales-orders/fixture'
+import { StockRows, Warehouses } from '../books/tables/stock'
+import { ask as untyped, customerid, detail, records, rows, service } from '../sales-orders/fixture'
 import { colleague } from '../testing/people'
 
 const ask = ((path: string, fields?: object) => untyped(path, fields)) as Ask
@@ -96,4 +97,15 @@ test('a shipment is found by its number, and changes its driver until it has arr
   expect([notes('0').length, notes('2').length]).toEqual([0, 1])
   expect(ask('/api/shipping/set_driver', { id, driver_id }).status).toBe(-1)
   expect(city()).toMatchObject([{ order_status: '已完成', driver_name: '王师傅' }])
+})
+
+test('the driver is sent to the warehouse that the goods have left', () => {
+  const { w_id: id, w_name, region_name, region_address } = records.first(Warehouses, { ismain: 0 })!
+  untyped('/api/warehouse/turn', { id: rows[0].id, to_wid: id, to_number: '1' })
+  const there = records.first(StockRows, { wid: id, goods_attr: rows[0].goods_attr })!
+  const address = () => ask('/api/shipping/city_order_list', { page: 1, key: 'TC1' }).data[0]!.send_address
+  ship(addDriver().data.driver_id, write({ goods_list: `${there.gid}_1_100_${there.goods_attr}_x__${there.id}_10_0_0` }).data.id)
+  expect(address()).toBe(region_name + region_address)
+  records.change(Warehouses, id, { region_name: '', region_address: '' })
+  expect(address()).toBe(w_name)
 })
