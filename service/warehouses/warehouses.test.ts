@@ -115,7 +115,7 @@ test('a count books its difference, whatever has moved since', () => {
   const W3 = ok('warehouse/add_edit', { w_name: '账本仓', region_address: '', ismain: 0, w_id: '', is_synchro: '', region }).w_id
   const count = { goods_list: `${R}_${n - 3}_少了_10` }
   ok('warehouse/add_stock', count)
-  refused('warehouse/add_stock', count)
+  refused('warehouse/add_stock', count, '“库存盘点”里修改')
   const [{ id, order_sn, ...entered }] = counts('2')
   expect(entered).toMatchObject({ goods_number: n, stock_number: n - 3, difference: -3, difference_price: '-30.00' })
   ok('warehouse/edit_stock', { id, check_number: n - 4, check_remark: '复盘' })

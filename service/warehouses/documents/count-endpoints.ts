@@ -148,7 +148,8 @@ export default {
       const row = stockRowNamed(records, line.stock_id)
       if (named.has(row.id)) refuse('这次盘点里已有同样的商品，请合并成一行')
       named.add(row.id)
-      if (records.first(Counts, { stock_id: row.id, status: DECISION.waits })) refuse('已有未审核的盘点，请先到“盘点审核”处理')
+      const waiting = records.first(Counts, { stock_id: row.id, status: DECISION.waits })
+      if (waiting) refuse(`已有未审核的盘点${waiting.order_sn}。请删去这一行，到“库存盘点”里修改那条记录`)
       return { ...line, row }
     })
     const changed = changedSince(lines, ({ gid }) => records.need(GoodsItems, gid).goods_name)
