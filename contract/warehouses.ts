@@ -162,7 +162,13 @@ export const ProductWarehousingLine = [
 ] as const
 export const TransferGoodsLine = ['stock_id', 'price', 'quantity', 'to_wid', 'lot_number', 'note'] as const
 export const PickingLine = ['stock_id', 'quantity', 'price', 'lot_number'] as const
-/** In base units. `moved` and `held` are the stock row's as the form showed it: a count stands beside the stock that the keeper saw. */
-export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held'] as const
-/** What has changed in a stock row since the form read it. The count is refused with these. */
-export type StockSince = Pick<StockRow, 'id' | 'goods_number' | 'reviewed_number' | 'moved'>
+/**
+ * In base units. `moved`, `held` and `awaited` are the stock row's as the form showed it: a count stands beside the stock that the keeper
+ * saw.
+ */
+export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held', 'awaited'] as const
+/** What the form does not know of a stock row. The count is refused with these. */
+export interface StockSince extends Pick<StockRow, 'id' | 'goods_number' | 'reviewed_number' | 'moved'> {
+  /** the documents that are yet to book these goods in, which may lie on the shelf already; empty where none are too many */
+  awaited: string
+}

@@ -151,7 +151,7 @@ test('a count stands beside the stock that the keeper saw, so he hears of what h
   refused('warehouse/add_stock', count(98, seen), '刚刚有变动')
   ok('warehouse/picking_add', pick(`${R}_10_10_`))
   const { data } = ask('warehouse/add_stock', count(98, seen))
-  expect(data).toEqual([{ id: R, goods_number: 90, reviewed_number: 0, moved: row().moved }])
+  expect(data).toEqual([{ id: R, goods_number: 90, reviewed_number: 0, moved: row().moved, awaited: '' }])
 
   // The missing ones may be on their way to another warehouse.
   ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__` })
@@ -194,6 +194,16 @@ test('a warehouse stays while documents of other areas wait to move goods there'
   refused('warehouse/remove', { w_id }, '没处理完的销售退货单')
   ok('beginning/beginning_order_del', { order_id: bill.id })
   ok('warehouse/remove', { w_id })
+})
+
+test('goods that a document has yet to book are not counted too: the keeper hears which one waits', () => {
+  bringIn(pieces(20, 10, 'B1'))
+  ok('warehouse/direct_add', { goods_list: pieces(10, 10, 'B2') })
+  const count = (awaited = '') => ({ goods_list: `${R}_30____${row().moved}_0_${awaited}` })
+  refused('warehouse/add_stock', count(), '有单据还没入库')
+  const [{ awaited }] = ask('warehouse/add_stock', count()).data
+  expect(awaited).toMatch(/^产品入库单CP\d+-\d+$/)
+  ok('warehouse/add_stock', count(awaited))
 })
 
 test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {

@@ -74,7 +74,7 @@ test('a count in boxes is sent in pieces, corrected and passed in its place', as
   await type('盘点数量', '5')
   await tap('确定')
   await settle(1500)
-  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5__${stock().moved}_${stock().reviewed_number}` }])
+  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5__${stock().moved}_${stock().reviewed_number}_` }])
 
   await app.open(paths.editCount, { order_information_index: app.ask('/api/warehouse/stock_list').data[0]!.id })
   await type('请输入盘点的库存', '0')

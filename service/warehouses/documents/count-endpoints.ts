@@ -6,13 +6,14 @@ import { lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
+import { collected } from '@/service/core/collected'
 import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/service/core/endpoints'
 import { day, type Field, id, refuse, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchNumbered, batchWith, moveStock, worthOf } from '../../books/stock'
+import { batchNumbered, batchWith, moveStock, type WaitingGoods, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { namesOf, ofGoods } from '../names'
@@ -23,31 +24,42 @@ type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine)
 /** A line may end after its price. */
 const countLines: Field<Sent[]> = (value, name) => {
-  const whole = (line: string) => (line.split('_').length === 4 ? `${line}___` : line)
+  const whole = (line: string) => line + '_'.repeat(Math.max(0, StockTakingLine.length - line.split('_').length))
   return countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
 }
 
+/** Asked for a specification, those files name only what brings it in. */
+type ComingGoods = (...asked: [...Parameters<WaitingGoods>, coming: number]) => string | undefined
+
+/** The documents that are yet to book goods of this row: a return that finance has not passed may lie on the shelf for days. */
+const awaitedFor = (records: Records, { wid, goods_attr }: StoredStock) =>
+  collected<ComingGoods>('waiting-goods.ts')
+    .flatMap((waits) => waits(records, wid, goods_attr) ?? [])
+    .join('、')
+
 /**
  * Only the keeper knows whether he counted before the goods moved or after, so he looks at these lines once more; and at goods that he
- * misses while a document has been written that may have taken them off the shelf.
+ * misses, or has too many of, while a document waits that may have taken them off the shelf, or put them there.
  */
 function changedSince(
-  lines: ({ row: StoredStock } & Pick<Sent, 'moved' | 'held' | 'quantity'>)[],
-  nameOf: (row: StoredStock) => string,
+  records: Records,
+  lines: ({ row: StoredStock } & Pick<Sent, 'moved' | 'held' | 'awaited' | 'quantity'>)[],
 ): ReplyEnvelope<StockSince[]> | undefined {
-  const changed = lines
-    .filter(
-      ({ row, moved, held, quantity }) =>
-        (moved && Number(moved) !== (row.moved ?? 0)) ||
-        (held && Number(held) < row.reviewed_number && Number(quantity) < row.goods_number),
-    )
-    .map(({ row }) => row)
+  const changed = lines.flatMap(({ row, quantity, ...seen }) => {
+    const { id, goods_number, reviewed_number, moved = 0 } = row
+    const hasMoved = !!seen.moved && Number(seen.moved) !== moved
+    const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
+    const awaited = seen.moved && Number(quantity) > goods_number ? awaitedFor(records, row) : ''
+    const isAwaited = !!awaited && awaited !== seen.awaited
+    return hasMoved || isHeld || isAwaited ? { row, since: { id, goods_number, reviewed_number, moved, awaited } } : []
+  })
   if (!changed[0]) return
-  const goods = `“${nameOf(changed[0])}”${changed.length > 1 ? `等${changed.length}种商品` : ''}`
+  const { goods_name } = records.need(GoodsItems, changed[0].row.gid)
+  const goods = `“${goods_name}”${changed.length > 1 ? `等${changed.length}种商品` : ''}`
   return {
     status: REFUSED,
-    msg: `${goods}的库存刚刚有变动，请核对盘点数量后再提交`,
-    data: changed.map(({ id, goods_number, reviewed_number, moved = 0 }) => ({ id, goods_number, reviewed_number, moved })),
+    msg: `${goods}${changed[0].since.awaited ? '有单据还没入库' : '的库存刚刚有变动'}，请核对盘点数量后再提交`,
+    data: changed.map(({ since }) => since),
   }
 }
 
@@ -149,10 +161,10 @@ export default {
       if (named.has(row.id)) refuse('这次盘点里已有同样的商品，请合并成一行')
       named.add(row.id)
       const waiting = records.first(Counts, { stock_id: row.id, status: DECISION.waits })
-      if (waiting) refuse(`已有未审核的盘点${waiting.order_sn}。请删去这一行，到“库存盘点”里修改那条记录`)
+      if (waiting) refuse(`已有未审核的盘点${waiting.order_sn}。请移除这一行，到“库存盘点”里修改那条记录`)
       return { ...line, row }
     })
-    const changed = changedSince(lines, ({ gid }) => records.need(GoodsItems, gid).goods_name)
+    const changed = changedSince(records, lines)
     if (changed) return changed
     const numbers = eachLine(lines, ({ row, note, lot_number, ...line }) => {
       const { id: stock_id, wid, gid, goods_attr, goods_number, reviewed_number, moved } = row
