@@ -3,6 +3,7 @@ import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purcha
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
+import { clock } from '../core/clock'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
 import { named } from '../testing/people'
@@ -136,8 +137,8 @@ test('the buyer takes an order back until something has left, and the seller see
   withdraw(second)
   expect(sold(second, '-1')).toMatchObject({ withdrawn: 1, scm_order_id: sale })
 
-  const third = place('三')
-  const its = sold(third)!.scm_order_id
+  // By then nobody takes the first sale for that of the new order.
+  const [third, its] = clock.at(Date.now() + 86_400_000, () => [place('三'), sell()] as const)
   seller.ask('/api/finance/offline_audit', { id: its, status: '2' })
   seller.ask('/api/order/send_order', { id: its })
   expect([bought(third)!.may_withdraw, withdraw(third)]).toEqual([false, -1])
