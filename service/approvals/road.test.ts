@@ -361,6 +361,21 @@ test('somebody else grants leave; copies hear what becomes of it, and stopping a
   step(a, 'cancel', id)
   expect(isNews()).toBe(true)
 
-  leave({ reson: '探亲' })
-  expect(admin.ask('/api/admin/admin_enabled', { user_id: b.user_id, is_enabled: 0 }).msg).toContain(`${a.user_name}的请假`)
+  const kept = { audit_id: `${b.user_id},${c.user_id}`, read_id: '' }
+  const draft = leave({ ...kept, status: DRAFT }).data.id
+  leave(kept)
+  for (const left of [b, c])
+    expect(admin.ask('/api/admin/admin_enabled', { user_id: left.user_id, is_enabled: 0 }).msg).toContain(
+      `1份申请等他审批，请申请人改选审批人：${a.user_name}的请假`,
+    )
+  const sent = a.ask('/api/notice/self_edit', {
+    ...fares(kept),
+    id: draft,
+    general_type: 1,
+    qj_type: 'sj',
+    start_time: '2026-03-02',
+    end_time: '2026-03-02',
+    status: '',
+  })
+  expect(sent.msg).toBe(`审批人${b.user_name}的账号已停用`)
 })

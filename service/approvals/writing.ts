@@ -4,7 +4,7 @@ import { DECISION } from '@/contract/books'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
-import { Accounts } from '../core/session'
+import { type Account, Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { Departments } from '../staff/tables'
 import { kindOf, matterOf, type SentRequest } from './matters'
@@ -27,10 +27,9 @@ export function addCopies(records: Records, request_id: number, people: number[]
   }
 }
 
-function setApprovers(records: Records, request_id: number, people: number[]) {
+function setApprovers(records: Records, request_id: number, people: Account[]) {
   records.removeAll(ApprovalSteps, { request_id })
-  for (const user_id of people) {
-    const { user_name, depart_id } = approver(records, user_id)
+  for (const { user_id, user_name, depart_id } of people) {
     const depart_name = records.get(Departments, depart_id)?.depart_name ?? ''
     records.add(ApprovalSteps, { request_id, user_id, user_name, depart_name, decision: DECISION.waits, audit_ps: '', audit_time: '' })
   }
@@ -46,6 +45,7 @@ export function saveRequest(call: Booker, sent: SentRequest, before?: Request) {
   const { reson, image } = sent
   const [approvers, readers] = [distinct(sent.audit_id), distinct(sent.read_id)]
   if (!approvers.length) refuse('请选择审批人')
+  const deciding = approvers.map((each) => approver(records, each))
   if (image.length > MOST_PICTURES) refuse(`图片不能超过${MOST_PICTURES}张`)
 
   const general_type = kindOf(sent, before)
@@ -68,7 +68,7 @@ export function saveRequest(call: Booker, sent: SentRequest, before?: Request) {
   if (obstacle) refuse(obstacle)
 
   const otherApprovers = !same(approvers, before?.steps)
-  if (otherApprovers) setApprovers(records, id, approvers)
+  if (otherApprovers) setApprovers(records, id, deciding)
   if (!same(readers, before?.copies)) {
     records.removeAll(ApprovalCopies, { request_id: id })
     addCopies(records, id, readers)
