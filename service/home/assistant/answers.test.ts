@@ -29,7 +29,7 @@ test('the assistant answers what was asked, or says what it knows', () => {
     ['本月回款多少', /^本月回款/],
     ['上个月回款多少', /^我只知道本月的数字.*年报：\n\n本月回款/],
     ['今天采购了多少', /^我只知道本月的数字/],
-    ['我有什么待办', /审批等您处理.*等待财务审核的有销售单据 \*\*\d+\*\* 张/s],
+    ['我有什么待办', /审批等您处理.*\*\*\d+\*\* 项申请等您确认付款.*等待财务审核的有销售单据 \*\*\d+\*\* 张/s],
   ] as const)
     expect(said(question), question).toMatch(answer)
 })

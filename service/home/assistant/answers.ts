@@ -49,7 +49,11 @@ const COUNTS: Topic[] = [
     (f) => `共有 **${f.customer_total}** 位客户，本月有往来的 ${f.customer_active_total} 位。`,
   ],
   [/发货|待发/, (f) => `等待发货的有线下订单 **${f.offline_wait_send}** 单、线上订单 **${f.wait_send}** 单。`],
-  [TO_DO, (f) => `有 **${f.audit_number}** 项审批等您处理，${f.read_number} 项抄送未读。`],
+  [
+    TO_DO,
+    ({ audit_number, read_number, pay_audit_number: unpaid }) =>
+      `有 **${audit_number}** 项审批等您处理，${read_number} 项抄送未读${unpaid !== '0' ? `，**${unpaid}** 项申请等您确认付款` : ''}。`,
+  ],
 ]
 
 const UNKNOWN = '这个问题我还答不上来。我知道今天和本月的订单、销售、欠款、库存和待办，也能告诉您某个功能在哪里。'
