@@ -87,7 +87,11 @@ export const lackOf = (right: Right) => `没有权限：${rightName(right)}。�
 
 /** Refuses the request of somebody without the right. Of several, the message names the first. */
 export function demand(holder: Holder, needed: Needed) {
-  if (!may(holder, needed)) refuse(lackOf([needed].flat()[0] as Right))
+  if (may(holder, needed)) return
+  const right = [needed].flat()[0] as Right
+  // Whoever finds it ticked in the one list would not look into the other.
+  const isTicked = usable({ actions: grantsOf(holder).actions }).has(right)
+  refuse(isTicked ? `没有权限：“手机权限”里没有选${groupName(groupOf(right))}。需要时请找管理员开通` : lackOf(right))
 }
 
 /** Stops the start where a path says nothing, or something unknown, of who may use it. */

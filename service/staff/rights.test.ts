@@ -57,7 +57,7 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(logOf(user_id)).toMatchObject([{ user_name: '小周', log_info: `审核销售单 ${order.order_sn}`, ip_address: '127.0.0.1' }])
 
   expect(boss.ask('/api/admin/edit_admin_mobile_priv', { user_id, rule: 'staff' }).msg).toBe('成功')
-  expect(ask('/api/order/get_list').msg).toBe(lackOf('sales.read'))
+  expect(ask('/api/order/get_list')).toMatchObject(refusal('没有权限：“手机权限”里没有选销售'))
   boss.ask('/api/admin/admin_enabled', { is_enabled: '0', user_id })
   expect(ask('/api/supplier/get_info').status).toBe(-2)
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: '小周', password })
