@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DRAFT, paidFromText, REQUEST_STEP } from '@/contract/approvals'
+import { sumOf } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
 import { balancesOf, checkBooks } from '../books/check/check-books'
@@ -329,6 +330,15 @@ test('a car’s costs and a sales payment are expenses, an advance is not', () =
   }
   expect(['0', '-5'].map((bx_money) => send({ ...advance, bx_type: `${category}_${bx_money}`, bx_money }).status)).toEqual([-1, -1])
   expect(send({ bx_type: `${category}_`, bx_money: '' }).msg).toBe('报销金额必须大于0')
+})
+
+test('an advance that comes back through petty cash pays the claim of it: only what was spent is gone', () => {
+  const money = () => sumOf(admin.records.find(PayAccounts), ({ balance }) => balance) / 100
+  const before = [money(), expenses()]
+  expect(pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id } }), '120.50')).toBe(1)
+  admin.ask('/api/finance/petty_cash_add', { price: '120.50' })
+  expect(pay(admin, approved({ bx_type: `${category}_100`, bx_money: 100 }), '100.00', { pay_type: 4 })).toBe(1)
+  expect([before[0]! - money(), expenses() - before[1]!]).toEqual([100, 100].map((spent) => expect.closeTo(spent)))
 })
 
 test('an applicant adds no category, and claims a car’s costs also where finance has deleted one', () => {
