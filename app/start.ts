@@ -4,6 +4,7 @@ import PageStack from './platform/PageStack.vue'
 import { modal, toast } from './platform/dialogs'
 import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
 import { typeOverFigures } from './platform/type-over'
+import { composeInPeace, takeBareNumbers } from './platform/typing'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
 import { linkFrom, restoreSignIn } from './shell/store'
 import { checkForUpdate } from './shell/update-check'
@@ -43,6 +44,8 @@ export async function start(element: Element, openFirst = enter) {
     if (!(error instanceof Unanswered)) throw error
   }
   typeOverFigures()
+  takeBareNumbers()
+  composeInPeace()
   app.mount(element)
   await openFirst()
   if (!topPage()) {

@@ -48,9 +48,9 @@ test('what cannot be taken is not sent: it stays in its field, with the reason b
   const check = (text: string) => !Number(text) && '请输入数字'
   const done = askThenSend({ input: '价格', decimal: true, text: '1', check }, async (text) => !!sent.push(text))
   await settle()
-  await type('价格', '12元')
+  await type('价格', '十二')
   await tap('确定')
-  expect([sent, (find('价格') as HTMLInputElement).value, seen()]).toEqual([[], '12元', expect.stringContaining('请输入数字')])
+  expect([sent, (find('价格') as HTMLInputElement).value, seen()]).toEqual([[], '十二', expect.stringContaining('请输入数字')])
   await type('价格', '12')
   expect(document.querySelector('.modal')!.textContent).not.toContain('请输入数字')
   await tap('确定')

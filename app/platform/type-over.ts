@@ -1,4 +1,4 @@
-const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
+export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
 
 /**
  * A figure that is tapped is selected, so that what is typed takes its place. In a text or a phone number people mend a character, and

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { find, openApp, settle, type } from '@/app/testing/app'
+import { askThenSend } from './dialogs'
+import { bareNumber } from './typing'
+
+test.each([
+  ['¥1,200.00', '1200.00', '¥1,200.00'],
+  [' １２．５ ', '12.5', ' １２．５ '],
+  ['12,5', '12.5', '12,5'],
+  ['-￥3。50元', '-3.50', '-￥3。50元'],
+  ['1.2.3', '1.2.3', '1.2.3'],
+  ['约12', '约12', '约12'],
+  ['\u202d138 0013-8000\u202c', '13800138000', '13800138000'],
+  ['+86 138 0013 8000', '13800138000', '13800138000'],
+  ['0755-8888 6666', '0755-88886666', '0755-88886666'],
+])('"%s" is the figure %s and the text %s', (written, figure, text) => {
+  expect([bareNumber(written, true), bareNumber(written, false)]).toEqual([figure, text])
+})
+
+test('pasted and typed numbers reach their field as digits; Enter that ends the composing of characters sends nothing', async () => {
+  await openApp()
+  const sent: string[] = []
+  void askThenSend({ input: '请输入价格', decimal: true }, async (text) => !!sent.push(text))
+  await settle()
+  const field = find('请输入价格') as HTMLInputElement
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text', '¥1,200.00 ')
+  field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  expect(field.value).toBe('1200.00')
+
+  await type('请输入价格', '１２,5')
+  field.dispatchEvent(new FocusEvent('blur'))
+  for (const keyCode of [229, 13]) {
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode, bubbles: true }))
+    await settle()
+    expect(sent).toEqual(keyCode === 13 ? ['12.5'] : [])
+  }
+})
