@@ -1,5 +1,6 @@
 import { mirrorAddress, openAddress, openedAddress } from './platform/address'
-import { fetchFurtherPages, runStep, TABS, topPage } from './platform/page-stack'
+import { fetchFurtherPages } from './platform/page-stack'
+import { readAgainOnWaking } from './platform/waking'
 import { Unanswered } from './shell/request'
 import { followOtherTabs, userStore } from './shell/store'
 import { enter, start } from './start'
@@ -12,6 +13,7 @@ const visit = () => enter(openedAddress(), openAddress)
 mirrorAddress(visit)
 await start(document.getElementById('app')!, visit)
 followOtherTabs()
+readAgainOnWaking()
 
 // What the next pages need comes while the present one is read: the page tables and the common controls behind the workbench,
 // the pickers after the first touch. One of each stands for its whole file. Where this fails, the page that needs it asks again.
@@ -20,8 +22,3 @@ const controls = () => import('./controls/form/FormRow.vue')
 const pickers = () => import('./pickers/records/PickerRow.vue')
 if (userStore.isLogin) fetchSoon(fetchFurtherPages, controls)
 document.addEventListener('pointerdown', () => fetchSoon(fetchFurtherPages, controls, pickers), { once: true })
-
-// Whoever takes the phone out of the pocket again sees today's figures and counts, not those of yesterday evening.
-document.addEventListener('visibilitychange', () => {
-  if (!document.hidden && navigator.onLine && TABS.includes(topPage()?.path ?? '')) runStep(topPage(), 'show')
-})
