@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { brotliCompressSync, gzipSync } from 'node:zlib'
@@ -21,6 +21,19 @@ const compressed: Plugin = {
       writeFileSync(join(dir, `${file.fileName}.gz`), gzipSync(content, { level: 9 }))
       writeFileSync(join(dir, `${file.fileName}.br`), brotliCompressSync(content))
     }
+  },
+}
+
+/** A phone that has the app open goes on with its own files after an upgrade, so those of the build before stay. */
+const formerStays: Plugin = {
+  name: 'former-stays',
+  apply: 'build',
+  generateBundle({ dir = '' }) {
+    const [index, assets] = [join(dir, 'index.html'), join(dir, 'assets')]
+    if (!existsSync(index) || !existsSync(assets)) return
+    const writtenAt = (file: string) => statSync(file).mtimeMs
+    const before = writtenAt(index) - 60_000
+    for (const file of readdirSync(assets).map((name) => join(assets, name))) if (writtenAt(file) < before) rmSync(file)
   },
 }
 
@@ -86,13 +99,21 @@ const service = `http://127.0.0.1:${process.env.PORT || 8080}`
 
 export default defineConfig({
   root: 'app',
-  plugins: [vue(), Components({ dirs: [], dts: false, resolvers: [VantResolver()] }), noIconFont, stylesInside, compiledAhead, compressed],
+  plugins: [
+    vue(),
+    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    noIconFont,
+    stylesInside,
+    compiledAhead,
+    compressed,
+    formerStays,
+  ],
   resolve: { alias: { '@': root.replace(/\/$/, '') } },
   // No screen uses Vue's options, nor does any control that we take from Vant.
   define: { __VUE_OPTIONS_API__: false },
   build: {
     outDir: '../dist/app',
-    emptyOutDir: true,
+    emptyOutDir: false,
     // The oldest phones, as the README names them. What they lack and no build can translate, the compiler refuses (`lib` in tsconfig.json).
     target: ['ios15.4', 'chrome100'],
     reportCompressedSize: false,
