@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
@@ -24,6 +24,18 @@ test('far from the point only a visit is taken, with its photo', async () => {
   expect(ask('/api/admin/clock_list', { keyword: 'admin' }).data).toMatchObject([{ type: 2, image: [expect.stringContaining('.jpg')] }])
   await tap('打卡记录')
   expect(seen()).toContain('送样品')
+})
+
+test('a page that was carried elsewhere clocks in from there', async () => {
+  const { ask } = await openApp(paths.clockIn)
+  standAt(22.5, 114)
+  await tap('外出打卡')
+  await tap('获取位置')
+  standAt(23, 114)
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 12 * 3_600_000)
+  await tap('打卡')
+  vi.restoreAllMocks()
+  expect(ask('/api/admin/clock_list', { keyword: 'admin' }).data).toMatchObject([{ lat: 23 }])
 })
 
 test('a new point lies where the phone is; the phone remembers it until it is deleted', async () => {
