@@ -17,7 +17,7 @@ export class Pictures extends StoredFiles {
   keep(file: SentFile | undefined): string {
     if (!file?.content.length) return refuse('请选择图片')
     if (file.content.length > MAX_FILE) return refuse('图片不能超过10MB')
-    const [ending] = SIGNATURES.find(([, fits]) => fits(file.content)) ?? refuse('只能上传图片')
+    const [ending] = SIGNATURES.find(([, fits]) => fits(file.content)) ?? refuse('不支持这种图片格式，请截图后再上传')
     const name = `${randomBytes(12).toString('hex')}.${ending}`
     this.write(name, file.content)
     return `/uploads/${name}`
