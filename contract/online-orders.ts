@@ -174,8 +174,9 @@ export interface AfterSaleRequest {
   price: string
   number: number
   type_desc: string
-  /** what the member gets back for it */
+  /** what the member gets back for it; it first ends what is still owed for the order */
   refund_amount: string
+  arrears_price: string
   reason: string
   status_back: AfterSaleState
   status_desc: string

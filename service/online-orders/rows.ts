@@ -111,7 +111,8 @@ export const orderDetail = (records: Records, order: WebOrder): OnlineOrderDetai
 export function afterSaleRow(records: Records, request: AfterSale): AfterSaleRequest {
   const { id, order_id, order_sn, user_name, goods_name, reason, status_back } = request
   const line = records.need(OnlineLines, request.line_id)
-  const to_ship = awaitsNewGoods(request) && !records.need(OnlineOrders, order_id).refunded
+  const { open, refunded } = records.need(OnlineOrders, order_id)
+  const to_ship = awaitsNewGoods(request) && !refunded
   return {
     id,
     apply_time: request.add_time,
@@ -123,6 +124,7 @@ export function afterSaleRow(records: Records, request: AfterSale): AfterSaleReq
     number: request.quantity,
     type_desc: AFTER_SALE_KINDS[request.kind],
     refund_amount: yuan(request.amount),
+    arrears_price: yuan(open),
     reason,
     status_back,
     status_desc: afterSaleTag({ status_back, to_ship }).name,

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/books/check/check-books'
+import { OnlineOrders } from '@/service/online-orders/tables'
+import { owner } from '@/service/testing/people'
 import { paths } from './paths'
 
 const cardOf = (order_sn: string) => [...document.querySelectorAll('article')].findLast((card) => card.textContent.includes(order_sn))!
@@ -49,6 +51,22 @@ test('an order whose refund is refused leaves even a short list, and the badge s
   await tap('拒绝退款')
   await tap('确定')
   expect([cardOf(order_sn), seen()]).toEqual([undefined, expect.stringContaining(`待发货 ${waiting.length}`)])
+})
+
+test('whoever passes a return reads what the member gets back, and how much of it only lowers a debt', async () => {
+  const { ask, service, open } = await openApp()
+  const { records } = owner(service)
+  const [paid, owing] = ask('/api/after_sale/back_list', { type: '3' }).data
+  records.change(OnlineOrders, records.first(OnlineOrders, { order_sn: owing!.order_sn })!.order_id, { open: 100 })
+  await open(paths.refunds)
+  for (const [{ order_sn, number, refund_amount }, debt] of [
+    [paid!, ''],
+    [owing!, '，其中 ¥1.00 抵未付的货款'],
+  ] as const) {
+    await tap('通过', cardOf(order_sn))
+    expect(modalText()).toContain(`通过后马上入库 ${number} 件，并退款 ¥${refund_amount}${debt}。`)
+    await tap('取消')
+  }
 })
 
 test("an exchange is passed and sent; its invoice details are its order's, and what is not touched stays", async () => {
