@@ -26,6 +26,18 @@ function tooWide() {
   return wide ? [wide.outerHTML.slice(0, 160)] : []
 }
 
+/** Runs in the page: a phone number or an amount that goes on in the next line, where it is misread. */
+function broken() {
+  const texts = document.createTreeWalker(document.querySelector('section.page:last-of-type')!, NodeFilter.SHOW_TEXT)
+  const range = document.createRange()
+  for (let text; (text = texts.nextNode());) {
+    if (!/^\s*(1\d{10}|0\d{2,3}-\d{7,8}|[-+]?¥?[\d,]+\.\d\d)\s*$/.test(text.textContent!)) continue
+    range.selectNodeContents(text)
+    if (new Set([...range.getClientRects()].map(({ top }) => top)).size > 1) return [text.textContent!.trim()]
+  }
+  return []
+}
+
 /** Runs in the page. */
 async function seriousFindings() {
   const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
@@ -67,6 +79,7 @@ test('every page opens without an error, fits a small phone and can be read alou
       )
         tell("finds no record: give it an id in its area's walk.ts")
       for (const wide of await page.evaluate(tooWide)) tell(`wider than ${WIDTH} px: ${wide}`)
+      for (const number of await page.evaluate(broken)) tell(`breaks a number: ${number}`)
       for (const finding of await page.evaluate(seriousFindings)) tell(finding)
     }
 
