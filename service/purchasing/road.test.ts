@@ -95,7 +95,7 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect([W1, W2].map((wid) => Number(stock(wid)!.goods_number))).toEqual([15, 12])
 })
 
-test('an arrival is taken back from wherever its goods lie; of goods that have left, the price can be claimed', () => {
+test('an arrival is taken back from wherever its goods lie; of goods that have left, what was asked too much is let off', () => {
   const { ask, records, buy, stock, line, wid, goods_id, goods_attr } = shop
   const refuse = (id: number) => ask('/api/finance/instorage_audit', { id, status: '-1', note: '单价错了' })
   const { w_id } = ask('/api/warehouse/add_edit', { w_name: '冷库', ismain: 0 }).data
@@ -107,7 +107,7 @@ test('an arrival is taken back from wherever its goods lie; of goods that have l
 
   const next = buy(line(5)).id
   ask('/api/warehouse/picking_add', { picking_id: records.first(Accounts)!.user_id, goods_list: `${stock()!.id}_1__` })
-  expect([refuse(next).msg, Number(stock()!.goods_number)]).toEqual([expect.stringMatching(/只有4.*“可退货的采购”里“申请退款”/), 4])
+  expect([refuse(next).msg, Number(stock()!.goods_number)]).toEqual([expect.stringMatching(/只有4.*付款时把差额记为折扣/), 4])
 })
 
 test('goods run short once less is free than their warning level, or than nothing', () => {

@@ -129,12 +129,17 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   return records.need(PurchaseOrders, id)
 }
 
-/** An arrival whose goods have left cannot be undone, but their price can still be claimed. */
+/**
+ * An arrival whose goods have left cannot be undone. What was asked for too much can still be let off at the payment, and goods that never
+ * came can still be returned, since the books have them on the shelf.
+ */
+const MENDS = '单价高了的，请通过审核，付款时把差额记为折扣；少到的，请采购员到“可退货的采购”里退掉'
+
 function undoArrival(call: Booker, order: PurchaseOrder) {
   try {
     unbook(call, billOf(order), '撤回入库')
   } catch (error) {
-    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。请到“可退货的采购”里“申请退款”`) : error
+    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。${MENDS}`) : error
   }
 }
 
