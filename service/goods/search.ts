@@ -133,12 +133,19 @@ export function findStock(call: Call, filter: GoodsFilter, page: Slice, order?: 
   return stock.map((row) => ({ row, goods: goods.get(row.gid)!, variant: variants.get(row.goods_attr)! }))
 }
 
-/** What lies in all warehouses, less what is promised to customers. */
-const FREE =
-  '(SELECT ROUND(TOTAL(goods_number - reviewed_number), 6) FROM stock WHERE company = goods.company AND goods_attr = variants.id)'
+/** What lies in all warehouses, less what documents hold. */
+const UNHELD = '(SELECT TOTAL(goods_number - reviewed_number) FROM stock WHERE company = goods.company AND goods_attr = variants.id)'
+/** A transfer holds its goods until it is passed, but they stay in the house. */
+const MOVING = `(SELECT TOTAL(json_extract(data, '$.quantity')) FROM stock_lines
+  WHERE company = goods.company AND kind = 'transfer' AND status = 0 AND goods_attr = variants.id)`
+const FREE = `ROUND(${UNHELD} + ${MOVING}, 6)`
 const shortOnes = (call: Call, filter: GoodsFilter) => ({
   from: `goods CROSS ${VARIANTS_OF_GOODS}`,
-  where: [...goodsConditions(call, filter), [`${FREE} < warn_number`]] satisfies Joined['where'],
+  // Few goods get past the first question, which is the quicker one.
+  where: [
+    ...goodsConditions(call, filter),
+    [`CASE WHEN ROUND(${UNHELD}, 6) < warn_number THEN ${FREE} < warn_number END`],
+  ] satisfies Joined['where'],
 })
 
 /** How many goods have such a specification as `findShort` lists. */
@@ -147,17 +154,15 @@ export const countShort = (call: Call) =>
 
 /** A page of specifications of which less is free than their goods' warning level, 0 where there is none: those nearest to nothing first. */
 export function findShort(call: Call, filter: GoodsFilter, page: Slice) {
-  const short = call.records.select<{ id: number }>({
+  const short = call.records.select<{ id: number; free: number }>({
     ...shortOnes(call, filter),
     columns: `variants.id, ${FREE} AS free`,
     order: 'free / MAX(warn_number, 1), variants.id',
     calledFirst: calledFirst(filter, 'variants.attr_value'),
     ...page,
   })
-  return withGoods(
-    call,
-    short.map(({ id }) => id),
-  )
+  const free = new Map(short.map((each) => [each.id, each.free]))
+  return withGoods(call, [...free.keys()]).map((found) => ({ ...found, free: free.get(found.variant.goods_attr_id)! }))
 }
 
 /** A page of specifications on sale with their goods, those of the newest goods first. */

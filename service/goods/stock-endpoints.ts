@@ -1,6 +1,6 @@
 // What lies in stock, asked from the goods' side.
 import type { GoodsShortageRow } from '@/contract/goods-offers'
-import { plainNumber, yuan } from '@/contract/money'
+import { addNumbers, plainNumber, yuan } from '@/contract/money'
 import { purchasePrice } from '../books/tables/goods'
 import { StockRows, Warehouses } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
@@ -26,18 +26,21 @@ export default {
     { page: paging(), goods_name: text() },
     ({ page, goods_name }, call) =>
       rows(
-        findShort(call, { goods_name }, page).map(({ goods, variant }): GoodsShortageRow => ({
-          goods_id: goods.goods_id,
-          goods_sn: goods.goods_sn,
-          merchant_number: variant.merchant_number,
-          goods_name: goods.goods_name,
-          goods_attr: variant.goods_attr_id,
-          goods_attr_name: variant.attr_value,
-          goods_number: plainNumber(stockOf(call, { goods_attr: variant.goods_attr_id })),
-          reviewed_number: plainNumber(heldOf(call, { goods_attr: variant.goods_attr_id })),
-          warn_number: plainNumber(goods.warn_number),
-          purchase_number: plainNumber(onOrder(call.records, { goods_attr: variant.goods_attr_id })),
-        })),
+        findShort(call, { goods_name }, page).map(({ goods, variant, free }): GoodsShortageRow => {
+          const goods_number = stockOf(call, { goods_attr: variant.goods_attr_id })
+          return {
+            goods_id: goods.goods_id,
+            goods_sn: goods.goods_sn,
+            merchant_number: variant.merchant_number,
+            goods_name: goods.goods_name,
+            goods_attr: variant.goods_attr_id,
+            goods_attr_name: variant.attr_value,
+            goods_number: plainNumber(goods_number),
+            reviewed_number: plainNumber(addNumbers(goods_number, -free)),
+            warn_number: plainNumber(goods.warn_number),
+            purchase_number: plainNumber(onOrder(call.records, { goods_attr: variant.goods_attr_id })),
+          }
+        }),
       ),
   ),
 

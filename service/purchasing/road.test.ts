@@ -9,6 +9,7 @@ import { lackOf } from '../core/rights'
 import { Accounts } from '../core/session'
 import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
+import { SalesOrders } from '../sales-orders/tables'
 import { buying } from './fixture'
 import { PurchaseOrders } from './tables'
 
@@ -111,7 +112,7 @@ test('an arrival is taken back from wherever its goods lie; of goods that have l
 })
 
 test('goods run short once less is free than their warning level, or than nothing', () => {
-  const { ask, buy, line, goods_name, goods_id, goods_attr, stock_id, records } = shop
+  const { ask, buy, line, goods_name, goods_id, goods_attr, stock_id, branch, records } = shop
   const lacking = () => ask('/api/goods/goods_lack', { page: 1, goods_name }).data
   const sell = (quantity: number) =>
     ask('/api/order/add', {
@@ -123,7 +124,11 @@ test('goods run short once less is free than their warning level, or than nothin
   sell(20)
   expect(lacking()).toEqual([])
   sell(3)
+  // What waits to go to another warehouse stays in the house.
+  ask('/api/warehouse/allot_add', { goods_list: `${stock_id}__5_${branch}__` })
   expect(lacking()).toMatchObject([{ goods_number: '20', reviewed_number: '23', warn_number: '0' }])
+  ask('/api/order/del', { id: records.first(SalesOrders)!.id })
+  expect(lacking()).toEqual([])
 })
 
 test('an order without review that is paid in cash books everything at once', () => {
