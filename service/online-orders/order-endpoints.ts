@@ -14,7 +14,7 @@ import { paging } from '../core/paging'
 import { shipmentOf } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import { DISPATCH_FIELDS, READERS } from './fields'
-import { decideRefund, hasGoodsOut, shipOrder } from './road'
+import { decideRefund, fromPlatform, hasGoodsOut, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
 import { OnlineOrders } from './tables'
 
@@ -60,11 +60,14 @@ export default {
       const order = call.records.need(OnlineOrders, order_id)
       const agrees = audit_status === REFUND_DECISION.agree
       const isUnderWay = order.order_status === ONLINE_STATE.shipped && hasGoodsOut(call.records, order)
+      const left = order.order_amount - order.returned
+      const credited = left - fromPlatform(order, left)
       decideRefund(call, order, agrees)
       call.about(order.order_sn)
       if (!agrees) return done('已拒绝退款')
       const before = order.returned ? `，此前已退的${money(yuan(order.returned))}除外` : ''
-      return done(`已同意退款${before}${isUnderWay ? '，途中的商品已放回库存' : ''}`)
+      const debts = credited ? `，其中${money(yuan(credited))}抵客户的货款` : ''
+      return done(`已同意退款${before}${debts}${isUnderWay ? '，途中的商品已放回库存' : ''}`)
     },
   ),
 

@@ -170,7 +170,7 @@ test('a return bears its share of the discount, ends debt first, and what receip
   expect(open()).toEqual([[3, 4400]])
   const receipt = { customer_id, online_pay_list: `${order_id}_44`, pay_type: 'cash', total_pay_price: 44, no_audit: 1 }
   expect(ask('/api/order/add_edit_cash_form', receipt).status).not.toBe(-1)
-  refund()
+  expect(refund().msg).toContain('其中¥44.00抵客户的货款')
   expect([changes(), open()]).toEqual([[-4400, 0, 0], []])
 })
 
