@@ -64,7 +64,8 @@ export default {
       const credited = left - fromPlatform(order, left)
       decideRefund(call, order, agrees)
       call.about(order.order_sn)
-      if (!agrees) return done('已拒绝退款')
+      // The list from which it was refused no longer shows it.
+      if (!agrees) return done(order.order_status === ONLINE_STATE.confirmed ? '已拒绝退款，订单仍需发货' : '已拒绝退款')
       const before = order.returned ? `，此前已退的${money(yuan(order.returned))}除外` : ''
       const debts = credited ? `，其中${money(yuan(credited))}抵客户的货款` : ''
       return done(`已同意退款${before}${debts}${isUnderWay ? '，途中的商品已放回库存' : ''}`)

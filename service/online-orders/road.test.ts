@@ -157,7 +157,7 @@ test('shipping needs a kind, a waybill and no open refund; a refused refund leav
   expect(ask('/api/supplier/shipping_info', { order_id }).data).toBe('')
   askRefund(shopping, order_id, '不要了')
   expect(ship().status).toBe(-1)
-  ask('/api/supplier/audit_refund', { order_id, audit_status: '-1' })
+  expect(ask('/api/supplier/audit_refund', { order_id, audit_status: '-1' }).msg).toBe('已拒绝退款，订单仍需发货')
   expect([ship().status, changes()]).toEqual([1, [0, 10_300, -10]])
 })
 
