@@ -50,3 +50,16 @@ test("the browser's back closes what is open before it leaves a page, also on th
     if (depth === 1) await page.evaluate(() => (location.hash = '/pages/index/new-home?again=1'))
   }
 })
+
+test('the second half of a double tap on a question does not reach the page under it', async () => {
+  const { page } = phone
+  await page.getByLabel('设置').click()
+  await page.getByText('退出登录').click()
+  const under = await page.getByText('取消').evaluate(async (button) => {
+    const { x, y } = button.getBoundingClientRect()
+    ;(button as HTMLElement).click()
+    await Promise.resolve()
+    return document.elementFromPoint(x + 9, y + 9)!.className
+  })
+  expect(under).toContain('shield')
+})
