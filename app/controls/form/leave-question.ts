@@ -17,7 +17,12 @@ export function useLeaveQuestion(isUnsaved: () => boolean) {
     return true
   })
 
-  const hold = (event: Event) => unsaved() && event.preventDefault()
+  function hold(event: BeforeUnloadEvent) {
+    if (!unsaved()) return
+    event.preventDefault()
+    // Until 2023 Chromium asked only for this.
+    event.returnValue = true
+  }
   window.addEventListener('beforeunload', hold)
   onScopeDispose(() => window.removeEventListener('beforeunload', hold))
 }
