@@ -11,7 +11,8 @@ export const wordsOf = (text: string) => [...new Set(text.split(/\s+/).filter(Bo
 
 // LIKE takes half the time of comparing in small letters.
 const like = (column: string) => `${column} LIKE ? ESCAPE '\\'`
-const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&')
+/** Chinese keyboards have two widths of these signs: "永兴(城东)" finds "永兴（城东）". */
+const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&').replace(/[(),:*（），：＊]/g, '_')
 
 /** "PPR25" and "香菇5kg" are two words that somebody has typed in one go. */
 const TYPED_TOGETHER = /(?<=[a-z]{2})(?=\d)|(?<=\p{Script=Han})(?=[a-z\d])/iu

@@ -63,13 +63,15 @@ test('a list has the beginnings of long texts, and a record its own whole', () =
 
 test('what is called as somebody typed comes first, then what begins so', () => {
   const records = new Store().company(1)
-  for (const name of ['花生油', '花生油 5L', '鲁花花生油', 'XO酱', '100%油', '100度油']) records.add(Things, { name, price: 0, day: '' })
+  for (const name of ['永兴（城东）', '花生油', '花生油 5L', '鲁花花生油', 'XO酱', '100%油', '100度油'])
+    records.add(Things, { name, price: 0, day: '' })
   const first = (text: string) =>
     records.find(Things, { where: { name: { has: text } }, calledFirst: [text, 'name'] }).map(({ name }) => name)
   expect(first('花生油')).toEqual(['花生油', '花生油 5L', '鲁花花生油'])
   expect(first('花生油 5L')).toEqual(['花生油 5L'])
   expect(first('油')).toEqual(['100度油', '100%油', '鲁花花生油', '花生油 5L', '花生油'])
   expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
+  expect(first('永兴(城东)')).toEqual(['永兴（城东）'])
 })
 
 test('only the latest statements are kept', () => {
