@@ -2,7 +2,7 @@
 import { readAgain, runStep, TABS, topPage } from './page-stack'
 
 /** Whoever only looked something up elsewhere finds a page as it was. */
-const LONG = 5 * 60_000
+const LONG = 30 * 60_000
 
 /** A phone that wakes may take a moment to find its line, and nobody has asked for anything yet: that is no fault to tell. */
 async function hasLine() {
