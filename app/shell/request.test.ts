@@ -40,6 +40,22 @@ test('what a failing service or a gateway sends is no reply, and one message tel
   await tap('确定')
 })
 
+test('whoever is writing something is not told to leave it for a list that did not come', async () => {
+  const { open, stubs } = await openApp()
+  stubs['/api/admin/role_list'] = () => Promise.reject(new Error('lost'))
+  for (const [typed, told] of [
+    ['', '请退出重新进入'],
+    ['要换新货架', '填写的内容还在'],
+  ] as const) {
+    await open('pages7-business/add-customer-admin-process/add-customer-admin-process', { customer_id: 1 })
+    await type('这次拜访谈了什么', typed)
+    await askService('/api/admin/role_list').catch(() => {})
+    await settle()
+    expect(modalText()).toContain(told)
+    await tap('确定')
+  }
+})
+
 test('a sign-in that has ended leads to the sign-in page once, free of marks; a late answer to it disturbs no later one', async () => {
   const { stubs, service, restart } = await openApp()
   const ended = { status: -2, msg: '请重新登录', data: '' }

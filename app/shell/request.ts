@@ -26,6 +26,9 @@ interface RequestDescription {
 
 const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
 
+/** What is half written would be lost on the way out, so the browser, too, is asked to stay. */
+const isWriting = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
 let telling = false
 /** `form` is the page of a save. */
 async function tellNoAnswer(form?: Page) {
@@ -33,7 +36,9 @@ async function tellNoAnswer(form?: Page) {
   telling = true
   const lost = ['none', '2g'].includes(await device.networkType())
   const late = !form
-    ? '请求超时，请退出重新进入！'
+    ? isWriting()
+      ? '请求超时，填写的内容还在，请稍后再试！'
+      : '请求超时，请退出重新进入！'
     : pages.stack.includes(form)
       ? // Whoever left the form and filled it in anew would book it twice.
         '请求超时，填写的内容还在，请在本页再提交一次！'
