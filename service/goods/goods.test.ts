@@ -126,7 +126,7 @@ test('the first specification takes over the stock, and none that holds stock ca
 })
 
 test.each(['product_remove', 'goods_attr_remove'] as const)(
-  'the last specification can go at any time by %s, and leaves its stock on sale',
+  'the last specification can go by %s while it has no price of its own, and leaves its stock on sale',
   (way) => {
     const goods_name = '南方油粘米'
     const [rice] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name }).data
@@ -137,8 +137,11 @@ test.each(['product_remove', 'goods_attr_remove'] as const)(
     ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 8 })
     ask('/api/goods/add_goods_attr', { goods_id, attr_value: '25公厅' })
     const [{ goods_attr_id }] = ask<[Product]>('/api/goods/product_list', { goods_id }).data
-    ask('/api/goods/product_add_execute', { goods_id, product_list: JSON.stringify([{ goods_attr_id, is_on_sale: 0 }]) })
-    expect(ask(`/api/goods/${way}`, { id: goods_attr_id })).toMatchObject({ status: 1 })
+    const remove = (shop_price: string) => {
+      ask('/api/goods/product_add_execute', { goods_id, product_list: JSON.stringify([{ goods_attr_id, shop_price, is_on_sale: 0 }]) })
+      return ask(`/api/goods/${way}`, { id: goods_attr_id }).status
+    }
+    expect([remove('60'), remove('')]).toEqual([-1, 1])
     expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 0 })).toMatchObject({ status: 1 })
     expect(stock()).toEqual(before)
   },

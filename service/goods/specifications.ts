@@ -40,11 +40,13 @@ function refuseIfStocked(records: Records, { goods_attr_id: goods_attr, attr_val
   if (isStocked(records, { goods_attr })) refuse(`规格“${attr_value}”还有库存，或有未发货的订单，不能删除`)
 }
 
-/** The last specification gives back what the first one took over: the goods lie in stock without one again. */
-function removeLast(records: Records, { goods_attr_id, goods_id }: Variant): boolean {
-  const isLast = records.count(Variants, { goods_id }) === 1
-  if (isLast) records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '', is_on_sale: 1 })
-  return isLast
+/** The last specification gives back what the first one took over, unless that would change the price of what lies in stock. */
+function removeLast(records: Records, variant: Variant): boolean {
+  const { goods_attr_id, goods_id, shop_price, in_price, cost_price } = variant
+  if (records.count(Variants, { goods_id }) > 1) return false
+  if (shop_price || in_price || cost_price) refuseIfStocked(records, variant)
+  records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '', is_on_sale: 1 })
+  return true
 }
 
 /** The specification stays, without a product of its own. */
