@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toFen } from '@/contract/money'
-import { ONLINE_STATE } from '@/contract/online-orders'
+import { AFTER_SALE, ONLINE_STATE } from '@/contract/online-orders'
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { BalanceLog } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
@@ -204,6 +204,16 @@ test('reviews are answered, warranties noted, and each step asks for its right a
   askRefund(shopping, order_id, '不要了')
   expect(keeper.ask('/api/supplier/audit_refund', { order_id, audit_status: '1' }).status).toBe(-1)
   expect(named(service, 'admin城东').ask('/api/supplier/order_info', { order_id }).status).toBe(-1)
+})
+
+test('whoever counts goods that a member has sent back hears that their return is yet to be passed', () => {
+  const shopping = shop()
+  const { ship, records, ask, line_id } = shopping
+  ship()
+  const { id, goods_number, moved } = records.need(StockRows, records.need(OnlineLines, line_id).stock_id)
+  const count = () => ask('/api/warehouse/add_stock', { goods_list: `${id}_${goods_number + 3}____${moved}_0_` })
+  const { order_sn } = askAfterSale(shopping, { line_id, quantity: 3, reason: '破损', status_back: AFTER_SALE.arrived })
+  expect(count()).toMatchObject({ status: -1, data: [{ awaited: `线上订单${order_sn}的退货` }] })
 })
 
 test('goods that left a warehouse which has been deleted since come back to the main one', () => {
