@@ -94,6 +94,8 @@ export interface RepairOrderRow extends Reviewed {
   order_amount: string
   /** still to be collected */
   arrears_price: string
+  /** what the pass collects at once, and on which account; empty where it is paid later */
+  pays: string
   /** the shipping point with its kind; empty where it is gone */
   shipping_name: string
   order_goods: RepairOrderLine[]

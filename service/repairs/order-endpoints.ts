@@ -8,6 +8,7 @@ import {
   UNPASSED_REPAIRS,
 } from '@/contract/repairs'
 import { holdsGoods, isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { atOnceText } from '../books/money'
 import { placeOf, shelfUnder } from '../books/stock'
 import { customerNow } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -38,6 +39,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
     repair_cost: yuan(order.repair_cost),
     order_amount: yuan(order.order_amount),
     arrears_price: yuan(order.open),
+    pays: atOnceText(records, order.order_amount - order.settled, order.account_id),
     shipping_name: point ? `${SHIPPING_KINDS[point.shipping_type - 1]} - ${point.shipping_name}` : '',
     order_goods: order.lines.map(({ goods_id, goods_name, goods_thumb, unit, note, ...line }) => {
       const ws_id = placeOf(records, line.wid)

@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { StockRow } from '@/contract/goods'
+import { CASH_TYPE } from '@/contract/sales-orders'
 import { checkBooks } from '@/service/books/check/check-books'
+import { PayAccounts } from '@/service/books/tables/money'
+import { RepairOrders } from '@/service/repairs/tables'
+import { owner } from '@/service/testing/people'
 import { paths } from './paths'
 import { countIn, newLine } from './stock-in/lines'
 
@@ -64,6 +68,17 @@ test('a repair order is written at the counter, passed, shipped and completed', 
   await tap('确定')
   expect(stored().order_status).toBe(4)
   checkBooks(service)
+})
+
+test('whoever passes a repair that is paid at once reads on which account', async () => {
+  const { ask, open, service } = await openApp()
+  const { records } = owner(service)
+  const { id, order_sn } = ask('/api/after_sale/offline_repair_list', { page: 1, order_status: 1 }).data[0]!
+  const account_id = records.first(PayAccounts, { pay_name: '现金' })!.id
+  records.change(RepairOrders, id, { cash_type: CASH_TYPE.paid, account_id })
+  await open(paths.review)
+  await tap('通过', card(order_sn))
+  expect(modalText()).toMatch(/现款：¥[\d.]+（现金）/)
 })
 
 test('a quote keeps its rows apart whatever is typed, and shows in the list', async () => {
