@@ -140,6 +140,17 @@ test('a waiting stock-in is changed and confirmed as the same document', async (
   checkBooks(service)
 })
 
+test('parts that have never been bought are stocked only once somebody has said what they cost', async () => {
+  const { ask, open } = await openApp()
+  ask('/api/goods/add_edit_goods', { goods_name: '新配件', shop_price: '20' })
+  await open(paths.stockIn)
+  await tap('搜索商品')
+  await tap('新配件')
+  await tap('确定')
+  await tap('提交审核')
+  expect(toastText()).toBe('请填写第1个商品的成本价')
+})
+
 test('a box of a stock-in costs as much as its pieces', () => {
   const units = [1, 20].map((unit_ratio) => ({ unit_name: unit_ratio === 1 ? '包' : '箱', unit_ratio, unit_price: '9' }))
   const line = newLine({ cost_price: '6.40', unit: '包', unit_list: units } as unknown as StockRow, 1)

@@ -26,7 +26,7 @@ export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
   line_id: '',
   unit_list: row.unit_list,
   product_ratio: 1,
-  cost_price: row.cost_price,
+  cost_price: readNumber(row.cost_price) ? row.cost_price : '',
   goods_lot_number: '',
   note: '',
 })
