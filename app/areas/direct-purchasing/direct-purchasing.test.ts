@@ -46,6 +46,18 @@ test('an order is written, changed without becoming two, and removed', async () 
   expect(orders()).toHaveLength(before)
 })
 
+test.each([
+  ['湾区调味品总汇', '对方同意后才能下单'],
+  ['鹏城冻品商行', '改为同意'],
+  ['北大荒杂粮直供站', '申请直采'],
+])('whoever orders from %s reads what has to happen first', async (supplier, next) => {
+  await openApp(paths.platformOrders)
+  await tap('直采开单')
+  await tap(supplier)
+  await tap('确定')
+  expect(seen()).toContain(next)
+})
+
 test('a form for a new order gets nothing of an order that was about to be changed', async () => {
   await openApp(paths.platformOrders)
   await tap('编辑')
