@@ -89,9 +89,13 @@ export const lackOf = (right: Right) => `没有权限：${rightName(right)}。�
 export function demand(holder: Holder, needed: Needed) {
   if (may(holder, needed)) return
   const right = [needed].flat()[0] as Right
-  // Whoever finds it ticked in the one list would not look into the other.
-  const isTicked = usable({ actions: grantsOf(holder).actions }).has(right)
-  refuse(isTicked ? `没有权限：“手机权限”里没有选${groupName(groupOf(right))}。需要时请找管理员开通` : lackOf(right))
+  const { account, records } = holder
+  const isIn = (actions?: Right[]) => usable({ actions }).has(right)
+  const lacksIn = (list: string, name: string) => refuse(`没有权限：${account.user_name}的“${list}”里没有选${name}。需要时请找管理员开通`)
+  // Managers who find it ticked, here or for the role, would not think of the list that lacks it.
+  if (isIn(grantsOf(holder).actions)) lacksIn('手机权限', groupName(groupOf(right)))
+  if (isIn(records.get(Roles, account.role_id)?.actions)) lacksIn('pc权限', rightName(right))
+  refuse(lackOf(right))
 }
 
 /** Stops the start where a path says nothing, or something unknown, of who may use it. */
