@@ -53,11 +53,14 @@ export function readable(call: Booker, id: number): Request {
   return mayRead(call, request) ? request : refuse('没有权限查看这份申请')
 }
 
-/** Nobody pays themselves, or grants themselves leave: somebody else must agree. Only the owner answers to nobody. */
-export function needsOthers(records: Records, { user_id, amount, general_type }: StoredRequest, approvers: number[]): string | false {
+/** Nobody pays or lends to themselves, or grants themselves leave: somebody else must agree. Only the owner answers to nobody. */
+export function needsOthers(records: Records, request: StoredRequest, approvers: number[]): string | false {
+  const { user_id, amount, general_type, own } = request
   const isWorkTime = general_type === REQUEST_KIND.leave || general_type === REQUEST_KIND.overtime
-  const alone = approvers.every((each) => each === user_id) && !isOwner(records.need(Accounts, user_id))
-  return alone && (amount > 0 || isWorkTime) && `${isWorkTime ? '请假和加班' : '涉及付款'}的申请，请选择本人以外的审批人`
+  const borrower = Number(own.borrowinger ?? user_id)
+  const alone = approvers.every((each) => [user_id, borrower].includes(each) && !isOwner(records.need(Accounts, each)))
+  const others = `请选择本人${borrower === user_id ? '' : '和借支人'}以外的审批人`
+  return alone && (amount > 0 || isWorkTime) && `${isWorkTime ? '请假和加班' : '涉及付款'}的申请，${others}`
 }
 
 /** For each deed, why the caller cannot do it now; nothing where they can. */
