@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, openApp, seen, settle, tap, type } from '@/app/testing/app'
-import { askThenSend, dialogs, modal } from './dialogs'
+import { askThenSend, dialogs, modal, toast } from './dialogs'
 
 const typed = () => (find('请输入原因') as HTMLTextAreaElement).value
 
@@ -55,4 +55,15 @@ test('what cannot be taken is not sent: it stays in its field, with the reason b
   expect(document.querySelector('.modal')!.textContent).not.toContain('请输入数字')
   await tap('确定')
   expect([await done, sent]).toEqual([true, ['12']])
+})
+
+test('a message stands until it can be read', async () => {
+  await openApp()
+  const standsAfter = async (ms: number, message: string) => {
+    toast(message, { ms: 1000 })
+    await settle(ms)
+    return !!dialogs.toast
+  }
+  expect(await standsAfter(1100, '保存成功')).toBe(false)
+  expect(await standsAfter(4000, '已停用。还有3份申请等他审批，请申请人改选审批人：张三的请假、李四的报销、钱芳的加班')).toBe(true)
 })

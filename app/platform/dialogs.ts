@@ -64,11 +64,14 @@ export const dialogs = shallowReactive({
 
 let toastEnd: ReturnType<typeof setTimeout> | undefined
 
-/** A short message that goes by itself. */
+/** What reading takes, for each sign of a message. */
+const MS_A_SIGN = 120
+
+/** A short message that goes by itself, but never before it can be read: many say what to do next. */
 export function toast(message: string, { ms = 2000, icon }: { ms?: number; icon?: 'success' | 'fail' } = {}) {
   clearTimeout(toastEnd)
   dialogs.toast = message ? { message, icon } : undefined
-  toastEnd = setTimeout(() => (dialogs.toast = undefined), ms)
+  toastEnd = setTimeout(() => (dialogs.toast = undefined), Math.max(ms, message.length * MS_A_SIGN))
 }
 
 let dangerous = false
