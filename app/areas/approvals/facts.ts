@@ -38,7 +38,7 @@ export function payState({ is_pay, settled }: PayLogEntry): State {
   return settled ? { name: '已结清', tone: 'good' } : { name: '待付款', tone: 'wait' }
 }
 
-export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款'
+export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款。请取消申请，再重新请款'
 
 /** The account of the payee; in red where no money may go there any more. */
 const accountFact = ({ account, account_gone }: ApprovalRequest['extend_info']): Fact =>
