@@ -6,6 +6,7 @@ import { named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 
 const NOON = Date.parse('2030-01-01T12:00:00+08:00')
+const DAY = 86_400_000
 
 const picture = (size = 9) => {
   const content = Buffer.alloc(size)
@@ -22,19 +23,21 @@ test('whoever is not signed in uploads some licences a day, and uses up nobody e
   expect([upload(6, 'another'), upload(6, 'guest', { app_token }), upload(24)]).toEqual([1, 1, 1])
 })
 
-test('an upload that no record names goes after a day, whoever sent it', async () => {
+test('an upload that no record names goes after a week, whoever sent it', async () => {
   const service = sampleService()
   const { ask, records } = owner(service)
-  const [spare, shared, moving, late, manual] = [0, 0, 0, 20, 0].map((hour, at) =>
-    clock.at(NOON + hour * 3_600_000, () => (at < 4 ? service.pictures.keep(picture()) : service.documents.keep(picture()))),
+  const [spare, shared, moving, late, manual] = [0, 0, 0, 5, 0].map((day, at) =>
+    clock.at(NOON + day * DAY, () => (at < 4 ? service.pictures.keep(picture()) : service.documents.keep(picture()))),
   )
   const neighbour = named(service, '金穗粮油')
   neighbour.records.change(Accounts, neighbour.user_id, { headimg: `http://shop${shared}` })
   const { id } = records.add(ProjectManuals, { name: '手册', is_show: 1, file_url: manual!, add_time: '' })
   const driver = records.add(Accounts, { ...neighbour.account, headimg: moving! })
 
-  const keepUp = (hour: number) => clock.at(NOON + hour * 3_600_000, () => service.keepUp())
-  const sweep = keepUp(25)
+  const keepUp = (day: number) => clock.at(NOON + day * DAY, () => service.keepUp())
+  await keepUp(3)
+  expect(service.pictures.kept.size).toBe(4)
+  const sweep = keepUp(8)
   // It moves while the records are read.
   records.remove(Accounts, driver.user_id)
   records.change(Accounts, records.first(Accounts)!.user_id, { headimg: moving! })
