@@ -10,6 +10,7 @@ import { clock } from './clock'
 import { serve } from './server'
 import { Service } from './service'
 
+const DAY = 86_400_000
 const PAY = '/api/custom/pay'
 const payment = (price = '10') => ({ customer_id: 1, pay_name: '现金', price })
 
@@ -25,16 +26,16 @@ function till() {
   }
 }
 
-test('a save is known by its key for a day: sent again it gets its reply, and another that is filled in alike is booked', () => {
+test('a save is known by its key for a week: sent again it gets its reply, and another that is filled in alike is booked', () => {
   const { boss, service, paid, save } = till()
   const before = paid()
   const first = save('a')
   expect(first.status).toBe(1)
-  clock.at(clock.time() + 23 * 3600_000, () => expect(save('a')).toEqual(first))
+  clock.at(clock.time() + 3 * DAY, () => expect(save('a')).toEqual(first))
   expect(paid() - before).toBe(1)
   save('b')
   save('a', payment(), PAY, colleague(service, 'finance.write'))
-  clock.at(clock.time() + 25 * 3600_000, () => save('a'))
+  clock.at(clock.time() + 8 * DAY, () => save('a'))
   expect(paid() - before).toBe(4)
   // Without a key the minute decides, and the reply says that nothing was booked.
   boss.ask(PAY, payment())

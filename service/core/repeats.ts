@@ -1,7 +1,7 @@
 // One form, one booking. A save that is sent again, because its reply got lost on the way, gets that reply and stores nothing.
 //
-// The app gives each save a random key, by which it is known for a day. A request without one is known by its content, for a
-// minute: two that are filled in alike then count as one.
+// The app gives each save a random key, by which it is known for a week, since a form may lie open over the weekend. A request
+// without one is known by its content, for a minute: two that are filled in alike then count as one.
 import { createHash } from 'node:crypto'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import { clock } from './clock'
@@ -11,7 +11,7 @@ import type { Holder } from './rights'
 import { kind as recordKind } from './store'
 
 const MINUTE = 60_000
-const DAY = 24 * 60 * MINUTE
+const WEEK = 7 * 24 * 60 * MINUTE
 
 const digestOf = (content: string | Buffer) => createHash('sha256').update(content).digest('base64')
 
@@ -43,13 +43,13 @@ function textOf(path: string, { app_token: _, ...body }: Record<string, unknown>
 export function saveOf({ records, account: { user_id } }: Holder, key: string, path: string, body: Record<string, unknown>) {
   const mark = digestOf(`${user_id} ${key}`)
   const digest = digestOf(key + textOf(path, body))
-  const known = records.first(Saves, { mark, time: { above: clock.time() - DAY } })
+  const known = records.first(Saves, { mark, time: { above: clock.time() - WEEK } })
   return {
     known,
     /** The form was changed before it was sent again. */
     isChanged: !!known && known.digest !== digest,
     remember(deed: string, reply: ReplyEnvelope, left?: string) {
-      records.removeAll(Saves, { time: { to: clock.time() - DAY } })
+      records.removeAll(Saves, { time: { to: clock.time() - WEEK } })
       if (known) records.remove(Saves, known.id)
       records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left })
     },
