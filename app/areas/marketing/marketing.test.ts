@@ -35,7 +35,7 @@ test('a group buy is set up, shows in its list and is ended', async () => {
   await tap('添加阶梯')
   await tap('添加阶梯')
   const typed = { 请输入活动名称: '端午拼团', 请输入限购数量: '100', 请输入保证金: '5', 请输入赠送积分: '0' }
-  const tiers = { 第1阶梯成团人数: '10', 第1阶梯价格: '32', 第2阶梯价格: '31', 第3阶梯成团人数: '30', 第3阶梯价格: '29,5' }
+  const tiers = { 第1阶梯成团人数: '10', 第1阶梯价格: '32', 第2阶梯价格: '31', 第3阶梯成团人数: '30', 第3阶梯价格: '二十九' }
   for (const [field, value] of Object.entries({ ...typed, ...tiers })) await type(field, value)
   await tap('删除第2阶梯')
   await tap('保存')
