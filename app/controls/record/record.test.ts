@@ -122,6 +122,18 @@ test('a refusal for the sake of one field marks its row until it is left', async
   expect(document.querySelector('.fault')).toBeNull()
 })
 
+test('a slip "back" loses nothing that was typed, and a form that was only looked at closes at once', async () => {
+  const { form } = await openForm({})
+  await tap('车辆')
+  form.name = '新货车'
+  await tap('返回')
+  expect([path(), modalText()]).toEqual(['car', '还没有保存，要离开吗？'])
+  await tap('继续填写')
+  form.name = '货车'
+  await tap('返回')
+  expect(path()).not.toBe('car')
+})
+
 test('nothing is typed into a form that is being saved, until it is refused', async () => {
   const { stubs } = await openApp('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
   const amount = () => (find('0.00') as HTMLInputElement).value
