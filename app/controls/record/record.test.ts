@@ -154,6 +154,13 @@ test('a sheet keeps what was typed until it is stored, and opens blank again', a
   await openApp('gallery?only=pickers/form')
   await tap('新增单位')
   await type('请输入单位名称', '箱')
+  // A tap beside the sheet first puts the keyboard away.
+  find('请输入单位名称').focus()
+  const beside = document.querySelector<HTMLElement>('.van-overlay')!
+  beside.dispatchEvent(new Event('pointerdown'))
+  beside.click()
+  await settle()
+  expect(document.querySelector('.van-popup-slide-bottom-leave-active')).toBeNull()
   await tap('保存')
   expect(toastText()).toBe('添加成功')
   await tap('新增单位', document.querySelector('.foot')!)
