@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h } from 'vue'
 import { navigateBack, navigateTo, noteStored, registerPages } from '@/app/platform/page-stack'
-import { modalText, openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { reviewKey, type ReviewKind, type ReviewRow, useReviewList } from '@/app/controls/review-list/review-list'
 import ReviewButtons from '@/app/controls/review-list/ReviewButtons.vue'
 import { type FilterList, type FilterListSettings, useFilterList } from './filter-list'
@@ -127,6 +127,17 @@ test('every letter typed searches, and only the newest reply shows', async () =>
   replies.XS!()
   await settle()
   expect(seen()).toContain('找到XS2')
+})
+
+test('the search key of the keyboard searches at once, and makes room for what is found', async () => {
+  const { asked } = await openList(papers(3), { search: { field: 'key', placeholder: '单号' } })
+  const field = find('单号')
+  field.focus()
+  await type('单号', '7')
+  expect(asked()).toMatchObject([{ key: '' }])
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+  await settle()
+  expect([asked().at(-1), document.activeElement]).toEqual([expect.objectContaining({ key: '7' }), document.body])
 })
 
 test('a required customer is asked for before anything loads', async () => {
