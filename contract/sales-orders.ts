@@ -231,6 +231,8 @@ export interface OrderDetail extends OrderTerms, OfflineOrderRow {
   w_name: string
   cash_way: string
   contracts: { id: number; contract_sn: string; contract_name: string }[]
+  /** let off beside what was paid */
+  discount_price: string
   self_shipping_fee: string
   advance_price: string
   is_plan: 0 | 1

@@ -32,7 +32,7 @@ test('a receipt is booked once finance passes it, and can be taken back once', (
   for (const status of [1, -1]) {
     expect(decide(data.id).status).toBe(status)
     expect(books()).toEqual([8000, 9000, '80.00'])
-    expect(detail(order).cash_price).toBe('90.00')
+    expect(detail(order)).toMatchObject({ cash_price: '90.00', discount_price: '10.00' })
   }
   for (const status of [1, -1]) {
     expect(ask('/api/order/rollback_cash_form', { id: data.id }).status).toBe(status)

@@ -132,11 +132,13 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
   const row = orderRows(records, [order])[0]!
   const isHeld = holdsGoods(order.order_status)
+  // What was let off is settled, but it was never money.
+  const letOff = sumOf(entriesOn(records, 'customer', orderKey(order)), ({ let_off }) => let_off)
   return {
     ...row,
     goods_info: row.goods_info.map((line) => ({ ...line, shelf: shelfUnder(records, records.need(SalesLines, line.id), isHeld) })),
-    // What was let off is settled, but it was never money.
-    cash_price: yuan(order.settled - sumOf(entriesOn(records, 'customer', orderKey(order)), ({ let_off }) => let_off)),
+    cash_price: yuan(order.settled - letOff),
+    discount_price: yuan(letOff),
     customerid: order.customer_id || '',
     customer_name: customerNow(records, order),
     contacts: order.contacts,
