@@ -29,11 +29,12 @@ const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_pric
 export const inFull = (sum: number): Amounts => ({ ...whole, total_pay_price: plain(sum) })
 
 /** Less than the sum leaves a discount, more than is owed a surplus. */
-export function typeTotal({ sum, arrears }: Sums, before: Amounts, total_pay_price: string): Amounts {
+export function typeTotal(sums: Sums, before: Amounts, total_pay_price: string): Amounts {
+  const { sum, arrears } = sums
   const number = readNumber(total_pay_price)
   const total = toFen(total_pay_price)
   if (number === undefined) return { ...before, total_pay_price, zekou: '100', zekou_price: '0' }
-  if (total > 0 && toFen(before.advance_price) > 0) return { ...whole, total_pay_price, advance_price: plain(sum - total) }
+  if (total > 0 && toFen(before.advance_price) > 0) return typeMoney(sums, total_pay_price)
   if (total > 0 && Number(before.zekou) === 100 && total > arrears)
     return { ...before, total_pay_price, pre_pay_money: plain(total - arrears) }
   const discount = total < sum ? { zekou: percent(total, sum), zekou_price: plain(sum - total) } : { zekou: '100', zekou_price: '0' }
