@@ -114,10 +114,11 @@ export function worthByOrder(lines: ReturnedLine[]) {
 }
 
 /**
- * Goods are never worth more than what is left of their order. Where none of them stay, nothing is left of their price either, but for
- * more than rounding explains.
+ * What goods that come back are worth: never more than what is left of their order. Where none of them `stays`, nothing is left of their
+ * price either, but for more than rounding explains.
  */
-export const wholeWorth = ({ worth, slack }: { worth: number; slack: number }, left: number) => (left - worth <= slack ? left : worth)
+export const worthBack = ({ worth, slack }: { worth: number; slack: number }, left: number, stays: boolean) =>
+  left - worth <= (stays ? 0 : slack) ? left : worth
 
 /**
  * How much of a return line is more than its party could give back when it was written: goods from before the company moved in.

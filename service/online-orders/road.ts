@@ -8,7 +8,7 @@ import { bookArrears, bookPayment } from '../books/debts'
 import { bookBalance } from '../books/platform-balance'
 import { discountOn } from '../books/discounts'
 import { fitDocument } from '../books/fitting'
-import { slackOf, wholeWorth } from '../books/returns'
+import { slackOf, worthBack } from '../books/returns'
 import { servedBy } from '../books/sellers'
 import { findDocument, partyOf, settle } from '../books/settlement'
 import { type BackCounts, refuseBeyondLeft, soldLine } from '../books/sold-lines'
@@ -229,7 +229,7 @@ function worthNow(records: Records, order: WebOrder, line: OnlineLine, { quantit
   const left = goodsLeftOf(order)
   const stays = linesOf(records, order.order_id).some((each) => addNumbers(each.returned, each.id === line.id && quantity) < each.quantity)
   const sold = { quantity: line.quantity, amount: paidFor(order, line, line.quantity) }
-  return stays ? Math.min(amount, left) : wholeWorth({ worth: amount, slack: slackOf(sold) }, left)
+  return worthBack({ worth: amount, slack: slackOf(sold) }, left, stays)
 }
 
 export function shipExchange(call: Call, request: AfterSale, sent: SentDispatch) {

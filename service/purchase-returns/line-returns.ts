@@ -7,7 +7,7 @@ import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { REFUND } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { shelfOf } from '../books/stock'
@@ -33,7 +33,7 @@ function priced(records: Records, order: PurchaseOrder, line: PurchaseLine, quan
   const before = sumOf(agreed, (each) => each.amount)
   const tax = taxOn(before + amount, order.tax_rate) - taxOn(before, order.tax_rate)
   const stays = linesOf(records, order.id).some((each) => addNumbers(each.returned, each.id === line.id ? quantity : 0) < each.quantity)
-  const all = stays ? amount + tax : wholeWorth({ worth: amount + tax, slack: slackOf(line) }, goodsLeftOf(order))
+  const all = worthBack({ worth: amount + tax, slack: slackOf(line) }, goodsLeftOf(order), stays)
   return { amount: all - tax, tax }
 }
 

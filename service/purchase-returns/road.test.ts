@@ -223,6 +223,18 @@ test('returns of a whole order add up to what was paid for it, tax included, and
   expect(returnableOrders().map((order) => order.id)).not.toContain(id)
 })
 
+test('what goes back piece by piece is worth no more than all of it had cost, though a gift stays', () => {
+  // 2.13 yuan with the tax, though one piece alone counts 1.07
+  const { id, line_id } = shop.buy([shop.line(2, 1), shop.line(1, 0).replace('_0_0_', '_0_1_')].join(), { tax_rate: 6.5 })
+  for (const piece of [1, 2]) {
+    const bill = write(`${shop.goods_id}_${shop.goods_attr}_1_100____1_${line_id}`, { tax_rate: 6.5, purchase_note: `第${piece}个` }).data
+      .id
+    audit(bill)
+    expect(ship(bill).status).toBe(1)
+  }
+  expect(shop.records.need(PurchaseOrders, id)).toMatchObject({ returned: 213, settled: 0, open: 0 })
+})
+
 test('money comes back to an account whose name a list text cannot hold', () => {
   const { id, line_id } = shop.buy(shop.line(), { pay_type: 1, pay_way: 1 })
   const bank = shop.records.change(PayAccounts, shop.records.first(PayAccounts, { pay_type: ACCOUNT_TYPE.bank })!.id, {

@@ -5,7 +5,7 @@ import { addNumbers } from '@/contract/money'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
-import { bookRefund, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, type Returned, worthBack, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { holdStock } from '../books/stock'
@@ -46,7 +46,7 @@ function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnB
     const tax = taxOn(before + asked, tax_rate) - taxOn(before, tax_rate)
     before += asked
     const stays = boughtLines(records, order.id).some((line) => addNumbers(line.returned, back.get(line.id)) < line.quantity)
-    const worth = stays ? net + tax : wholeWorth({ worth: net + tax, slack }, goodsLeftOf(records.need(PurchaseOrders, order.id)))
+    const worth = worthBack({ worth: net + tax, slack }, goodsLeftOf(records.need(PurchaseOrders, order.id)), stays)
     rounded += worth - asked - tax
     return { ...order, worth, isUnnamed }
   })

@@ -6,7 +6,7 @@ import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contr
 import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid, slackOf, wholeWorth } from '../books/returns'
+import { bookRefund, type Refund, refuseBeyondPaid, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { placeOf, stockRowOf } from '../books/stock'
@@ -129,7 +129,7 @@ function bookReturn(call: Booker, asked: LineReturn) {
   const line = records.get(SalesLines, line_id)!
   const order = orderOf(records, order_id)
   const stays = linesOf(records, order_id).some((each) => each.returned < each.quantity)
-  const amount = stays ? asked.amount : wholeWorth({ worth: asked.amount, slack: slackOf(line) }, goodsLeftOf(order))
+  const amount = worthBack({ worth: asked.amount, slack: slackOf(line) }, goodsLeftOf(order), stays)
   const request = records.change(LineReturns, asked.id, { amount })!
   const bill = billOfReturn(request)
 

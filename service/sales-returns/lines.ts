@@ -3,7 +3,7 @@ import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { lessText } from '../books/less-than-paid'
-import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, wholeWorth, worthByOrder } from '../books/returns'
+import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, worthBack, worthByOrder } from '../books/returns'
 import { findDocument } from '../books/settlement'
 import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
 import { shelfOf } from '../books/stock'
@@ -156,7 +156,7 @@ function worthOfLines(records: Records, lines: BillLine[]) {
     const sold = soldLinesOf(records, order)
     const backOf = ({ id }: SoldLine) => claims.filter(({ type, sold_id }) => type === order.type && sold_id === id)
     const stays = sold.some((line) => addNumbers(line.returned, ...backOf(line).map(({ quantity }) => quantity)) < line.quantity)
-    const worth = stays ? part.worth : wholeWorth(part, sold[0]!.goodsLeft)
+    const worth = worthBack(part, sold[0]!.goodsLeft, stays)
     rounded += worth - asked
     return { ...order, worth, isUnnamed }
   })
