@@ -26,8 +26,9 @@ export function fitDocument(call: Booker, { side, ...key }: Key, returner?: Part
   free(call, fitted, tooMuch, party_id ? undefined : returner)
 }
 
-/** An order that is refused, deleted or given to somebody else leaves its money with whoever paid it. */
+/** An order that is refused, deleted or given to somebody else leaves its money with whoever paid it, and loses its discount. */
 export function leaveDocument(call: Booker, { side, ...key }: Key) {
+  fitDocument(call, { side, ...key })
   const document = findDocument(call.records, side, key)!
   free(call, document, document.settled)
 }

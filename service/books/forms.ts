@@ -118,7 +118,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 function planOf(records: Records, side: Side, form: SettlementForm) {
   const documents = form.lines.flatMap((line) => {
     const document = findDocument(records, side, line)
-    return document?.party_id === form.party_id ? { ...document, open: Math.min(document.open, line.amount) } : []
+    return document?.party_id === form.party_id ? { ...document, open: Math.min(document.asked, line.amount) } : []
   })
   const settled = sumOf(documents, ({ open }) => open)
   const discount = Math.min(form.zekou_price, settled)

@@ -56,6 +56,8 @@ export interface SettledDocument extends Stored {
   type: number
   party_id: number
   booked: boolean
+  /** what can be settled on it: what is open, or what it will ask for once finance has passed its change */
+  asked: number
   /** when its goods left or came; empty before that */
   warehousing_time: string
 }
@@ -74,11 +76,16 @@ interface SettledKind {
 
 const PARTY_COLUMN = { customer: 'customer_id', supplier: 'suppliers_id' } as const
 
+/** What an area tells of such documents. */
+interface Told<T> extends Pick<SettledKind, 'side' | 'type'> {
+  booked(document: T): boolean
+  /** whether finance is about to pass it: what is paid on it meanwhile stays there */
+  waits?(document: T): boolean
+  moved?(document: T): string
+}
+
 /** The table needs the index `['customer_id', 'add_time', 'id', 'open']`, or the same with `suppliers_id`. */
-export function settledKind<T extends Omit<Stored, 'id'>>(
-  table: Kind<T>,
-  { side, type, booked, moved }: Pick<SettledKind, 'side' | 'type'> & { booked(document: T): boolean; moved?(document: T): string },
-): SettledKind {
+export function settledKind<T extends Omit<Stored, 'id'>>(table: Kind<T>, { side, type, booked, waits, moved }: Told<T>): SettledKind {
   const numberIn = (document: object, field: string) => (document as Record<string, number>)[field]!
   return {
     table,
@@ -95,6 +102,7 @@ export function settledKind<T extends Omit<Stored, 'id'>>(
           type,
           salesman_id: document.salesman_id || document.seller_id,
           booked: booked(document),
+          asked: waits?.(document) ? Math.max(0, openOf(document)) : document.open,
           pay_period: type === SETTLED_TYPE.returnBill ? '' : dueDay({ ...document, party_id }),
           warehousing_time: moved?.(document) ?? '',
         })

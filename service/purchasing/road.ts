@@ -163,7 +163,6 @@ export function checkArrival(call: Booker, id: number, passed: boolean, note = '
     refused_arrival: note || '没有写原因',
   })
   undoArrival(call, order)
-  fitDocument(call, documentOf(order))
   // Its goods may never come, so what was paid for them pays others.
   leaveDocument(call, documentOf(order))
   arrivalChanged(records, id)

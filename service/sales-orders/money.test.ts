@@ -108,6 +108,19 @@ test('an order that is changed after a part was collected keeps that, up to what
   expect(books()).toEqual([0, '0.00', '0.00'])
   ask('/api/finance/offline_audit', { id, status: '2' })
   expect(books()).toEqual([9000, '0.00', '90.00'])
+  // A receipt that is passed during the review is for this order: nothing of it is too much. Where the order is refused, only money is left.
+  const seen = { status: '1', surplus_price: '0.00' }
+  for (const [status, owed, paid, open] of [
+    ['2', 5000, '25.00', '50.00'],
+    ['-1', -2500, '0.00', '0.00'],
+  ] as const) {
+    const { data: next } = collect({ pay_list: `${id}_30`, total_pay_price: '25', zekou_price: '5' })
+    change(8, 0)
+    expect(ask('/api/order/cash_form_audit', { id: next.id, ...seen }).status).toBe(1)
+    ask('/api/finance/offline_audit', { id, status })
+    expect(books()).toEqual([owed, paid, open])
+    if (status === '2') ask('/api/order/rollback_cash_form', { id: next.id })
+  }
 })
 
 test('parts of a line come back for what the customer paid, to the fen', () => {

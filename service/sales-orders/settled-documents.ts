@@ -1,5 +1,5 @@
 import { SETTLED_TYPE } from '@/contract/finance'
-import { isSold } from '@/contract/sales-orders'
+import { isSold, ORDER_STATE } from '@/contract/sales-orders'
 import { settledKind } from '../books/settlement'
 import { SalesOrders } from './tables'
 
@@ -9,5 +9,6 @@ export default [
     type: SETTLED_TYPE.order,
     moved: ({ send_time }) => send_time,
     booked: (order) => isSold(order.order_status),
+    waits: (order) => order.order_status === ORDER_STATE.waits,
   }),
 ]
