@@ -141,7 +141,7 @@ export const isCredit = ({ cash_type }: Pick<Order, 'cash_type'>) => Number(cash
 
 /** What becomes of the money that an order has taken at once: only one that is still paid at once takes it again. */
 export const afterChange = (order: Order) =>
-  order.is_plan || isCredit(order) ? '改后的订单不再收这笔钱。钱没有退给客户的，请另做收款' : '审核通过后按新的金额重新入账，与客户多退少补'
+  order.is_plan || isCredit(order) ? '改后的订单不再收这笔钱。钱没有退给客户的，请在审核通过后另做收款' : '审核通过后按新的金额重新入账，与客户多退少补'
 
 /** What the form shows at its foot. Amounts are fen. */
 export function totals({ lines, shipping_fee }: Pick<Order, 'lines' | 'shipping_fee'>) {
