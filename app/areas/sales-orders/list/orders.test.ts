@@ -341,7 +341,9 @@ test('a page opened for one order books the receipt to its customer, whoever the
   await tap('转账类', section)
   await tap('请选择收款账号')
   await tap('微信(yongshun-food)')
-  section.querySelector<HTMLElement>('.btn.main')!.click()
+  // Ten are let off: the button names the money that is taken.
+  await type('实收金额', '190', section)
+  await tap('确认收款 ¥190.00', section)
   await settle()
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
     { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'transfer', bill_type: '应收款' },
