@@ -3,11 +3,12 @@ import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import type { Fact } from '@/app/controls/card/facts'
 import { askThenSend, confirm } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
+import { toFen } from '@/contract/money'
 import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
-type SeenOrder = Pick<ListedOrder, 'id' | 'revision' | 'paid_at_once'>
+type SeenOrder = Pick<ListedOrder, 'id' | 'revision' | 'paid_at_once' | 'cash_price'>
 
 /** A receipt form that came to nothing; it can be corrected where it leads. */
 export const undoneReceipt = ({ undone_form }: Pick<ListedOrder, 'undone_form'>): Fact =>
@@ -16,10 +17,14 @@ export const undoneReceipt = ({ undone_form }: Pick<ListedOrder, 'undone_form'>)
 export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_information_index: id })
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
 
+/** Where the money goes that was collected on an order which is deleted. */
+function moneyOf({ paid_at_once, cash_price }: SeenOrder) {
+  if (paid_at_once) return `已收的 ${paid_at_once}将同时退还`
+  return toFen(cash_price) ? '已收的款不退，记为客户的余款，抵以后的订单' : ''
+}
+
 export async function deleteOrder(order: SeenOrder, reload: () => void) {
-  const { paid_at_once } = order
-  if (await confirm(paid_at_once ? `确定删除？已收的 ${paid_at_once}将同时退还` : '确定删除？'))
-    await carryOut(order, '/api/order/del', { id: order.id }, reload)
+  if (await confirm(`确定删除？${moneyOf(order)}`)) await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
 export async function receiveOrder(order: SeenOrder, reload: () => void) {

@@ -363,16 +363,20 @@ test('the card of an edited order shows what was saved', async () => {
   expect([path(), card('改单客户').textContent]).toEqual([LIST, expect.stringContaining('¥240.00')])
 })
 
-test('whoever deletes an order that was paid at once reads how much leaves the till', async () => {
+test.each([
+  ['at once', { cash_type: 1, cash_way: 1 }, '已收的 ¥200.00（现金）将同时退还'],
+  ['later', {}, '已收的款不退，记为客户的余款'],
+])('whoever deletes an order that was paid %s reads where its money goes', async (when, terms, told) => {
   const app = await openApp()
-  const { id } = sell(app, 2, '好又多', 1, { cash_type: 1, cash_way: 1 })
+  const { id } = sell(app, 2, '好又多', 1, terms)
+  if (when === 'later') app.ask('/api/order/add_edit_cash_form', { pay_list: `${id}_50`, no_audit: 1 })
   app.ask('/api/order/apply_edit', { id, apply_remarke: '不要了' })
   const wish = app.service.store.company(1).first(ChangeRequests, { order_id: id })!
   app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
   await app.restart(`${LIST}?tab=1`)
   await tap('更多操作', card('好又多'))
   await tap('删除订单')
-  expect(modalText()).toContain('已收的 ¥200.00（现金）将同时退还')
+  expect(modalText()).toContain(told)
   await tap('确定')
   expect(modalText()).toBe('删除成功')
 })
