@@ -329,6 +329,7 @@ test('a page opened for one order books the receipt to its customer, whoever the
   const { customerid, id } = sell(app, 4, '本单客户')
   const other = sell(app, 4, '别家客户')
   app.service.store.company(1).change(Customers, other.customerid, { arrears: 99_000_000 })
+  app.service.store.company(1).change(Customers, customerid, { advance: 3000 })
   await app.open('pages7-business/business_management/offline_order/offline_order_pay/offline_order_pay', {
     customerid,
     order_information_index: id,
@@ -337,6 +338,7 @@ test('a page opened for one order books the receipt to its customer, whoever the
   await tap('别家客户')
   await tap('确定')
   const section = find('本单收款').closest('section')!
+  expect(section.textContent).toContain('客户有预收 ¥30.00 还没有用，用它抵扣请选“预收冲应收”')
   // The order is chosen already; a transfer names the account that the money reached.
   await tap('转账类', section)
   await tap('请选择收款账号')
