@@ -118,6 +118,8 @@ export interface OrderGoodsLine extends Reviewed {
   is_back: Decision | null
   /** how many came back already, agreed or asked for */
   back_number: number
+  /** how many of these wait for finance, on a return bill or by the line */
+  returning: number
   is_warranty: 0 | 1
   goods_thumb: string
   old_unit_price: string

@@ -61,6 +61,7 @@ function lineRow(records: Records, line: SalesLine, order: SalesOrder): OrderGoo
     w_name: (line.wid !== order.wid && records.get(Warehouses, line.wid)?.w_name) || '',
     is_back: line.is_back,
     back_number: addNumbers(line.returned, line.returning),
+    returning: line.returning,
     is_warranty: line.is_warranty,
     goods_thumb: line.goods_thumb,
     old_unit_price: line.last_price,

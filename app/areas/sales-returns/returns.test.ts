@@ -204,6 +204,18 @@ test('finance passes several bills at once; one that cannot be passed stays and 
   checkBooks(app.service)
 })
 
+test('goods on a return bill have come back from their order once finance has passed it, and not before', async () => {
+  const app = await withSale()
+  const { id } = app.bill(`${app.line(1)}_`)
+  const shown = async () => {
+    await app.restart(`${salesOrdersPaths.list}?tab=2`)
+    return card(NAME).textContent
+  }
+  expect(await shown()).toContain('有退货待处理')
+  app.ask('/api/beginning/beginning_sale_audit', { id, status: '1' })
+  expect(await shown()).toContain('已退 1')
+})
+
 test('whoever changes or deletes a return that was paid out reads that the customer still has the money', async () => {
   const app = await withSale()
   const { id, order_sn } = app.bill(`${app.line(1)}_`, { pay_type: 1, back_type: 1 })

@@ -16,7 +16,10 @@ export type ListedLine = OrderGoodsLine & { back_isShow?: boolean }
 /** How many of a line can still come back. */
 export const returnable = ({ goods_number, back_number }: OrderGoodsLine) => addNumbers(goods_number, -back_number)
 
-/** Somebody has to decide on its return. */
+/** Goods of it have come back, and are still owed until finance has passed their return. */
+export const comesBack = ({ returning }: OrderGoodsLine) => returning > 0
+
+/** Its return can be decided here; a return bill is decided as a whole, among its like. */
 export const returnWaits = ({ is_back }: OrderGoodsLine) => String(is_back) === String(DECISION.waits)
 
 export interface ListedOrder extends OfflineOrderRow {

@@ -4,10 +4,10 @@ import { DECISION } from '@/contract/books'
 import { specificationText } from '@/contract/goods'
 import { discountText, plainNumber } from '@/contract/money'
 import type { OrderGoodsLine } from '@/contract/sales-orders'
-import { returnWaits } from './orders'
+import { comesBack } from './orders'
 
 function returned(line: OrderGoodsLine) {
-  if (returnWaits(line)) return '退货待处理'
+  if (comesBack(line)) return '退货待处理'
   if (line.back_number) return `已退 ${plainNumber(line.back_number)}`
   return Number(line.is_back) === DECISION.refused ? '退货已拒绝' : ''
 }
@@ -30,6 +30,6 @@ export function shownGoods(line: OrderGoodsLine): ShownGoods {
     price: line.shop_price,
     quantity: line.goods_number,
     remark: returned(line),
-    waits: returnWaits(line),
+    waits: comesBack(line),
   }
 }
