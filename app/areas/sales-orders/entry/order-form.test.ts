@@ -96,19 +96,34 @@ test('a changed order keeps all that was not changed', async () => {
   expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9', revision: expect.any(String) })
 })
 
-test('whoever changes an order that was paid at once reads what becomes of the money', async () => {
+test('whoever changes an order that was paid reads what becomes of the money', async () => {
   const app = await openApp()
-  const { id } = storedOrder(app, { cash_way: '1', pay_account: '现金', no_audit: 1 })
-  app.ask('/api/order/apply_edit', { id, apply_remarke: '加货' })
-  const wish = app.ask('/api/finance/order_audit', { type: '3', page: 1 }).data[0]!
-  app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
-  await app.open(EDIT, { order_information_index: id })
+  async function change(id: number) {
+    app.ask('/api/order/apply_edit', { id, apply_remarke: '加货' })
+    const wish = app.ask('/api/finance/order_audit', { type: '3', page: 1 }).data[0]!
+    app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
+    await app.restart(`${EDIT}?order_information_index=${id}`)
+  }
+  await change(storedOrder(app, { cash_way: '1', pay_account: '现金', no_audit: 1 }).id)
   await tap('保存订单')
   expect(modalText()).toContain('（现金）会先退出账户，审核通过后按新的金额重新入账')
   await tap('取消')
   await tap('赊账')
   await tap('保存订单')
   expect(modalText()).toContain('（现金）会先退出账户，改后的订单不再收这笔钱')
+
+  for (const [no_audit, left] of [
+    [1, '已收的 ¥5.00 '],
+    [0, '待审核的收款单'],
+  ]) {
+    const { id, customer_name } = storedOrder(app, { cash_type: 2, no_audit: 1 })
+    app.ask('/api/order/add_edit_cash_form', { pay_list: `${id}_5`, no_audit })
+    await change(id)
+    await chooseCustomer('明记茶餐厅')
+    await tap('保存订单')
+    expect(modalText()).toContain(`${left}留给原来的客户“${customer_name}”`)
+    await tap('取消')
+  }
 })
 
 test('an order that did not arrive cannot be saved', async () => {

@@ -4,7 +4,7 @@ import { sameNamed } from '@/app/controls/record/edited-fields'
 import { type GoodsLine, LINE_VALUES, lineFromStock, linesCheck } from '@/app/pickers/goods-lines/goods-lines'
 import { CHANGE_WISH } from '@/contract/books'
 import { specificationText, type StockRow } from '@/contract/goods'
-import { priceText, toFen } from '@/contract/money'
+import { money, priceText, toFen } from '@/contract/money'
 import {
   CASH_TYPE,
   CASH_WAY,
@@ -139,9 +139,19 @@ export function orderFromDetail(detail: OrderDetail): Order {
 
 export const isCredit = ({ cash_type }: Pick<Order, 'cash_type'>) => Number(cash_type) === CASH_TYPE.owed
 
-/** What becomes of the money that an order has taken at once: only one that is still paid at once takes it again. */
-export const afterChange = (order: Order) =>
-  order.is_plan || isCredit(order) ? '改后的订单不再收这笔钱。钱没有退给客户的，请在审核通过后另做收款' : '审核通过后按新的金额重新入账，与客户多退少补'
+/** What a changed order does with the money that was taken on it, where that does not simply stay. */
+export function moneyMoved(order: Order, stored: OrderDetail): string {
+  const { paid_at_once, cash_price, two_pay, customerid, customer_name } = stored
+  if (paid_at_once)
+    return `已收的 ${paid_at_once}会先退出账户，${
+      order.is_plan || isCredit(order)
+        ? '改后的订单不再收这笔钱。钱没有退给客户的，请在审核通过后另做收款'
+        : '审核通过后按新的金额重新入账，与客户多退少补'
+    }`
+  if ((!toFen(cash_price) && !two_pay) || Number(order.customerid) === Number(customerid)) return ''
+  const [left, undo] = two_pay ? ['待审核的收款单', '拒绝'] : [`已收的 ${money(cash_price)} `, '冲红']
+  return `${left}留给原来的客户“${customer_name}”。如果是新客户付的，请财务${undo}收款单，订单审核通过后重新收款`
+}
 
 /** What the form shows at its foot. Amounts are fen. */
 export function totals({ lines, shipping_fee }: Pick<Order, 'lines' | 'shipping_fee'>) {
