@@ -204,6 +204,11 @@ test('goods that a document has yet to book are not counted too: the keeper hear
   const [{ awaited }] = ask('warehouse/add_stock', count()).data
   expect(awaited).toMatch(/^产品入库单CP\d+-\d+$/)
   ok('warehouse/add_stock', count(awaited))
+
+  // Nor are they entered twice.
+  const entry = { goods_list: pieces(10, 10, 'B2'), awaited: '' }
+  refused('warehouse/direct_add', entry, '会入库两次')
+  ok('warehouse/direct_add', { ...entry, ...ask('warehouse/direct_add', entry).data })
 })
 
 test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {

@@ -1,15 +1,16 @@
 // Product warehousing: goods that come in without a purchase, such as a company's first stock. They count once the entry is passed.
 import { DECISION } from '@/contract/books'
+import { REFUSED } from '@/contract/envelope'
 import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
 import { GoodsItems, purchasePrice, Variants } from '@/service/books/tables/goods'
 import { done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
-import { refuse, text } from '@/service/core/fields'
+import { optional, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
-import { receiveStock } from '../../books/stock'
+import { awaitedIn, receiveStock } from '../../books/stock'
 import { Warehouses } from '../../books/tables/stock'
 import { ofGoods } from '../names'
 import {
@@ -25,7 +26,7 @@ import {
   linesNamed,
   quantityOf,
 } from './lines'
-import { StockLines } from './tables'
+import { type StockLine, StockLines } from './tables'
 
 function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)[number], string>) {
   const { note, lot_number } = sent
@@ -55,6 +56,18 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
   }
 }
 
+/** What was bought or comes back has a document of its own, and would enter twice. `seen` is what the keeper was asked about. */
+function askOfAwaited(records: Records, lines: Pick<StockLine, 'wid' | 'gid' | 'goods_attr'>[], seen: string) {
+  const told = lines.flatMap(({ wid, gid, goods_attr }) => {
+    const documents = awaitedIn(records, wid, goods_attr).join('、')
+    return documents ? `“${records.need(GoodsItems, gid).goods_name}”有${documents}还没入库` : []
+  })
+  const awaited = told.join('；')
+  if (awaited === seen) return
+  const msg = `${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`
+  return { status: REFUSED, msg, data: { order_sn: '', awaited } }
+}
+
 export default {
   '/api/warehouse/direct_list': endpoint(
     'stock.read',
@@ -80,11 +93,13 @@ export default {
   '/api/warehouse/direct_add': writingOnce(
     'stock.write',
     '新增产品入库单',
-    { goods_list: goodsList(ProductWarehousingLine) },
+    { goods_list: goodsList(ProductWarehousingLine), awaited: optional(text()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
+      const question = sent.awaited !== undefined && askOfAwaited(call.records, lines, sent.awaited)
+      if (question) return question
       const { order_sn } = addDocument(call, { kind: 'warehousing' }, lines)
-      return done('已提交，审核通过后入库', 0, { order_sn })
+      return done('已提交，审核通过后入库', 0, { order_sn, awaited: '' })
     },
   ),
 
