@@ -8,7 +8,7 @@ import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
 
 type Order = Pick<ListedOrder, 'id'>
-type SeenOrder = Pick<ListedOrder, 'id' | 'revision' | 'paid_at_once' | 'cash_price'>
+type SeenOrder = Pick<ListedOrder, 'id' | 'revision' | 'paid_at_once' | 'cash_price' | 'two_pay'>
 
 /** A receipt form that came to nothing; it can be corrected where it leads. */
 export const undoneReceipt = ({ undone_form }: Pick<ListedOrder, 'undone_form'>): Fact =>
@@ -18,8 +18,9 @@ export const openDetails = ({ id }: Order) => navigateTo(paths.details, { order_
 export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? paths.editPlan : paths.edit, { order_information_index: id })
 
 /** Where the money goes that was collected on an order which is deleted. */
-function moneyOf({ paid_at_once, cash_price }: SeenOrder) {
+function moneyOf({ paid_at_once, cash_price, two_pay }: SeenOrder) {
   if (paid_at_once) return `已收的 ${paid_at_once}将同时退还`
+  if (two_pay) return '待审核的收款单还在，通过后记为客户的余款。钱已经退给客户的，请财务拒绝它'
   return toFen(cash_price) ? '已收的款不退，记为客户的余款，抵以后的订单' : ''
 }
 
