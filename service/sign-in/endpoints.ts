@@ -32,7 +32,11 @@ export default {
       const missed = tried.length ? tried.filter((account) => !fitting.includes(account)).map(({ user_id }) => user_id) : [user_name]
       for (const target of missed) countWrong(call, target)
       if (fitting.some(({ is_enabled }) => !is_enabled)) refuse('账号已停用，请联系管理员')
-      const account = fitting.find(({ mobile_phone }) => mobile_phone === user_name)
+      const numbered = fitting.filter(({ mobile_phone }) => mobile_phone === user_name)
+      const [account] = numbered
+      // A number that was typed for two colleagues does not tell which of them it is.
+      if (account && !account.phone_proved && numbered.some((each) => each !== account && each.company === account.company))
+        refuse('公司里有几个账号是这个手机号，请用登入账户登录')
       if (account) return found(signInRecord(store, account.user_id))
       const [named, ...others] = fitting
       if (!named && tried.length < accountsNamed(store, user_name).length) return refuse(PAUSED)

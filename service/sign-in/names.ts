@@ -10,7 +10,7 @@ const limit = 5
  * later stands behind them and is not tried. What was used last, or given a password with a code, then opens first. Only where
  * nobody in use is called so are they stopped accounts: these open nothing, but whoever knows the password is told.
  */
-export function accountsNamed(store: Store, name: string): Account[] {
+export function accountsNamed(store: Store, name: string) {
   const accounts = store.everywhere()
   const theirs = accounts.find(Accounts, {
     where: { mobile_phone: name, phone_proved: { above: '' }, is_enabled: 1 },

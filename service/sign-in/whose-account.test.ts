@@ -133,6 +133,13 @@ test('a name opens its account in small letters too; where two differ by that al
   expect(signIn('Anna', 'as in May').data).toMatchObject({ user_id: anna.user_id })
 })
 
+test('a number that was typed for two colleagues opens neither account: their names do', () => {
+  const both = [named(service, '李想'), named(service, '王海燕')]
+  for (const { user_id } of both) edit(owner(service), user_id, { mobile_phone: THIRD, password: 'as all' })
+  expect(signIn(THIRD, 'as all')).toMatchObject({ status: -1, msg: expect.stringContaining('请用登入账户登录') })
+  for (const { user_name, user_id } of both) expect(signIn(user_name, 'as all').data).toMatchObject({ user_id })
+})
+
 test('the number that a code proved last gives the owner the company back', () => {
   const { user_id } = owner(service)
   edit(owner(service), user_id, { user_name: '小偷', mobile_phone: THIRD, password: 'the thief’s' })
