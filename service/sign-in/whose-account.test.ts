@@ -55,7 +55,9 @@ function edit(
 ) {
   const { app_token, records } = editor
   const account = { ...records.need(Accounts, user_id), password: '', ...changes }
-  expect(ask('/api/admin/edit_admin', { ...account, password_c: account.password, app_token })).toMatchObject(SAVED)
+  const reply = ask('/api/admin/edit_admin', { ...account, password_c: account.password, app_token })
+  expect(reply).toMatchObject(SAVED)
+  return reply.msg
 }
 
 const RESET = { user_name: OWNER, supplier_id: 1, password: 'guessed' }
@@ -135,7 +137,8 @@ test('a name opens its account in small letters too; where two differ by that al
 
 test('a number that was typed for two colleagues opens neither account: their names do', () => {
   const both = [named(service, '李想'), named(service, '王海燕')]
-  for (const { user_id } of both) edit(owner(service), user_id, { mobile_phone: THIRD, password: 'as all' })
+  const told = both.map(({ user_id }) => edit(owner(service), user_id, { mobile_phone: THIRD, password: 'as all' }))
+  expect(told).toEqual(['修改成功', '修改成功。手机号和李想的相同，请核对'])
   expect(signIn(THIRD, 'as all')).toMatchObject({ status: -1, msg: expect.stringContaining('请用登入账户登录') })
   for (const { user_name, user_id } of both) expect(signIn(user_name, 'as all').data).toMatchObject({ user_id })
 })

@@ -30,6 +30,12 @@ const waitingFor = (records: Records, user_id: number) =>
     .map((text) => `。${text}`)
     .join('')
 
+/** A line too far in a list of numbers, and a code for the one colleague opens the other's account. */
+function sharedNumber(records: Records, { user_id, mobile_phone }: Account) {
+  const other = mobile_phone && records.first(Accounts, { mobile_phone, is_enabled: 1, id: { not: user_id } })
+  return other ? `。手机号和${other.user_name}的相同，请核对` : ''
+}
+
 function checkForm(call: Holder, sent: Values<typeof form> & { depart_id?: number }, before?: Account) {
   const { records } = call
   const { user_name, depart_id, role_id } = sent
@@ -98,14 +104,14 @@ export default {
     },
     ({ password, password_c, is_enabled = 1, ...account }, call) => {
       checkForm(call, { ...account, password, password_c })
-      const { user_id } = call.records.add(Accounts, {
+      const added = call.records.add(Accounts, {
         ...account,
         is_enabled: is_enabled ? 1 : 0,
         password: password.hashFor(account.user_name, account.mobile_phone),
         add_time: clock.now(),
         named_at: clock.time(),
       })
-      return done('添加成功', 0, { user_id })
+      return done(`添加成功${sharedNumber(call.records, added)}`, 0, { user_id: added.user_id })
     },
   ),
 
@@ -136,7 +142,8 @@ export default {
       })!
       if (password.typed) endSignIns(call.service, account, app_token)
       if (before.is_enabled && !account.is_enabled) return done(`修改成功${waitingFor(call.records, user_id)}`)
-      return done(isOwn && otherNumber && before.phone_proved ? '修改成功，请用新手机号重设一次密码' : '修改成功')
+      const next = isOwn && otherNumber && before.phone_proved ? '，请用新手机号重设一次密码' : ''
+      return done(`修改成功${next}${otherNumber ? sharedNumber(call.records, account) : ''}`)
     },
   ),
 
