@@ -1,4 +1,5 @@
 import { inject, onScopeDispose } from 'vue'
+import { staysBehind } from '@/app/platform/browser/other-apps'
 import { inRed, modal } from '@/app/platform/dialogs'
 import { navigateBack, onBackPress } from '@/app/platform/page-stack'
 import { SAVING } from './submit-guard'
@@ -18,7 +19,7 @@ export function useLeaveQuestion(isUnsaved: () => boolean) {
   })
 
   function hold(event: BeforeUnloadEvent) {
-    if (!unsaved()) return
+    if (staysBehind() || !unsaved()) return
     event.preventDefault()
     // Until 2023 Chromium asked only for this.
     event.returnValue = true

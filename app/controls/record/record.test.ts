@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { device } from '@/app/platform/device'
 import { loading } from '@/app/platform/dialogs'
 import { navigateBack, navigateTo, pages, registerPages } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
@@ -129,6 +130,11 @@ test('a slip "back" loses nothing that was typed, and a form that was only looke
   await tap('返回')
   expect([path(), modalText()]).toEqual(['car', '还没有保存，要离开吗？'])
   await tap('继续填写')
+  // The browser asks, too, but not when a call is made: the page stays behind it.
+  const goes = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(goes()).toBe(false)
+  await device.call('13800138000')
+  expect(goes()).toBe(true)
   form.name = '货车'
   await tap('返回')
   expect(path()).not.toBe('car')

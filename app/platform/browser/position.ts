@@ -1,4 +1,5 @@
 import { type Device, device, type Position } from '../device'
+import { openOtherApp } from './other-apps'
 
 const { sin, cos, sqrt, abs, PI } = Math
 const EARTH = 6378245
@@ -29,7 +30,7 @@ export const browserPosition: Pick<Device, 'position' | 'showPlace'> = {
   showPlace({ latitude, longitude, address = '' }) {
     const at = `${latitude},${longitude}`
     const name = encodeURIComponent(address || at)
-    location.href = device.system === 'ios' ? `maps:?ll=${at}&q=${name}` : `geo:${at}?q=${at}(${name})`
+    openOtherApp(device.system === 'ios' ? `maps:?ll=${at}&q=${name}` : `geo:${at}?q=${at}(${name})`)
   },
   position: () =>
     new Promise((resolve, reject) => {

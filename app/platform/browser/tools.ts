@@ -1,5 +1,6 @@
 import { version } from '@/package.json'
 import type { Device } from '../device'
+import { openOtherApp } from './other-apps'
 
 export const browserTools: Pick<Device, 'version' | 'copy' | 'call' | 'play'> = {
   version,
@@ -16,7 +17,7 @@ export const browserTools: Pick<Device, 'version' | 'copy' | 'call' | 'play'> = 
     if (!copied) throw new Error('not copied')
   },
   async call(phoneNumber) {
-    location.href = `tel:${phoneNumber.replace(/[^\d+*#]/g, '')}`
+    openOtherApp(`tel:${phoneNumber.replace(/[^\d+*#]/g, '')}`)
   },
   play: (soundAddress) => new Audio(soundAddress).play(),
 }
