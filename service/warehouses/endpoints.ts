@@ -133,7 +133,7 @@ export default {
   /** Moves goods at once, without a document to review. */
   '/api/warehouse/turn': writingOnce('stock.write', '转移库存', { id: id(), to_wid: id(), to_number: text('转移数量') }, (sent, call) => {
     const { id: stock_id } = call.records.need(StockRows, sent.id, '请选择要转移的商品')
-    const { w_id: to_wid } = call.records.need(Warehouses, sent.to_wid, '请选择转入仓库')
+    const { w_id: to_wid } = call.records.need(Warehouses, sent.to_wid || refuse('请选择转入仓库'))
     const quantity = quantityOf(sent.to_number, '转移数量')
     const sn = nextNumber(call.records, 'ZY')
     transferStock(call, { kind: 'transfer', id: 0, sn }, { stock_id, to_wid, quantity })

@@ -193,7 +193,13 @@ test('a warehouse stays while documents of other areas wait to move goods there'
   const bill = ok('beginning/beginning_sale_add', { goods_list: `${G}_1_100_${A}___${row(w_id).id}_20_`, customerid })
   refused('warehouse/remove', { w_id }, '没处理完的销售退货单')
   ok('beginning/beginning_order_del', { order_id: bill.id })
+  const there = row(w_id).id
   ok('warehouse/remove', { w_id })
+
+  // Whoever had chosen it before reads why it is no more.
+  bringIn(pieces(1, 10, 'B1'))
+  refused('warehouse/allot_add', { goods_list: `${R}__1_${w_id}__` }, '没有找到仓库，可能已被同事删除')
+  refused('warehouse/add_stock', { goods_list: `${there}_1__` }, '仓库已被同事删除，请移除')
 })
 
 test('goods that a document has yet to book are not counted too: the keeper hears which one waits', () => {

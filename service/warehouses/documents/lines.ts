@@ -50,7 +50,9 @@ export const eachLine = <Sent, Line>(sent: Sent[], read: (line: Sent) => Line) =
     }
   })
 
-export const stockRowNamed = (records: Records, id: string) => records.need(StockRows, Number(id) || 0, '没有选择商品')
+/** The row that somebody chose goes with its warehouse. */
+export const stockRowNamed = (records: Records, id: string) =>
+  records.need(StockRows, Number(id) || refuse('没有选择商品'), '所在仓库已被同事删除，请移除这一行')
 
 type NewLine = Omit<StockLine, 'id' | 'kind' | 'document_id' | 'status'>
 

@@ -87,7 +87,7 @@ export default {
       const leaving = leavingLines(records)
       const read = eachLine(goods_list, (sent) => {
         const line = leaving(sent)
-        const to_wid = records.need(Warehouses, Number(sent.to_wid) || 0, '请选择转入仓库').w_id
+        const to_wid = records.need(Warehouses, Number(sent.to_wid) || refuse('请选择转入仓库')).w_id
         return to_wid === line.wid ? refuse(SAME_WAREHOUSE) : { ...line, to_wid }
       })
       const { order_sn, lines } = addDocument(call, { kind: 'transfer', note, ...texts }, read)
