@@ -98,7 +98,8 @@ export default {
 
   '/api/Category/brand_remove': writing('goods.write', '删除品牌', { brand_id: id() }, ({ brand_id }, { records }) => {
     const inUse = records.count(GoodsItems, { brand_id, is_delete: { below: GONE } })
-    if (inUse) refuse(`还有${inUse}种商品属于该品牌，不能删除`)
+    const inBin = records.count(GoodsItems, { brand_id, is_delete: 1 })
+    if (inUse) refuse(`还有${inUse}种商品属于该品牌，不能删除${inBin ? `，其中${inBin}种在商品回收站里` : ''}`)
     records.remove(Brands, brand_id)
     return done('删除成功', 0)
   }),

@@ -71,6 +71,16 @@ test('goods are found by name, code, barcode and branch of categories, without t
   expect(info(rice.goods_id)).toMatchObject({ is_on_sale: 0, is_delete: 0 })
 })
 
+test('a brand that only goods in the bin still bear says where they are', () => {
+  const { brand_id } = ask<{ brand_id: number }>('/api/Category/brand_add', { brand_name: '老字号' }).data
+  const { goods_id } = ask<{ goods_id: number }>('/api/goods/add_edit_goods', { goods_name: '桂花糕', brand_id }).data
+  ask('/api/goods/update_goods', { goods_id, is_delete: 1 })
+  const remove = () => ask('/api/Category/brand_remove', { brand_id }).msg
+  expect(remove()).toBe('还有1种商品属于该品牌，不能删除，其中1种在商品回收站里')
+  ask('/api/goods/drop_goods', { goods_id })
+  expect(remove()).toBe('删除成功')
+})
+
 test('new goods can be ordered before any of them has arrived', () => {
   ask('/api/goods/add_edit_goods', { goods_name: '桂花糕', shop_price: '12.5' })
   expect(ask('/api/order/search_swg_goods', { goods_name: '桂花糕' }).data).toMatchObject([
