@@ -99,7 +99,7 @@ export function claimWhatIsLeft(records: Records, bill: ReturnBill, lines: Retur
   for (const { goods_attr, goods_name } of beyond.filter((line) => !line.old && beyondOf(line)))
     for (const { id, returning } of boughtOf(records, bill, goods_attr)) {
       const asked = own.filter(({ line_id }) => line_id === id).map(({ quantity }) => -quantity)
-      if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货在等待审核，请先处理`)
+      if (addNumbers(returning, ...asked) > 0) refuse(`“${goods_name}”还有别的退货没有办完，请先审核或发货`)
     }
 }
 

@@ -174,12 +174,21 @@ test('goods are proposed at what was paid for them, and whoever decides reads wh
   expect([order_sn, bill(9, 2).status, bill(13, 2).status]).toEqual([order_sn, 0, 0])
 })
 
+test('a return that waits for another one says that this has to be shipped', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  shop.buy()
+  const bill = (number: number) => write(`${G}_${A}_${number}_100___${wid}_10`, { suppliers_pay_id: 4, back_type: 1 }).data.id
+  const [passed, waits] = [bill(20), bill(5)]
+  audit(passed)
+  refused(() => audit(waits), '请先审核或发货')
+})
+
 test('goods that nobody is known to have bought wait until other returns of theirs are decided', () => {
   const { goods_id: G, goods_attr: A, wid } = shop
   const { id, line_id } = shop.buy()
   shop.ask('/api/supplier_purchase/back', { id, back_list: `${line_id}_20___` })
   const old = write(`${G}_${A}_5_100___${wid}_10`, { suppliers_pay_id: 4, back_type: 1 }).data.id
-  refused(() => audit(old), '还有别的退货在等待审核')
+  refused(() => audit(old), '还有别的退货没有办完')
   decide('-1')
   expect(audit(old).status).toBe(1)
 })
