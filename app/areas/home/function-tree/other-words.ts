@@ -29,6 +29,7 @@ export const OTHER_WORDS: Record<string, string> = {
   订金: '收款',
   银行: '账号管理',
   现金: '交易明细',
+  余款: '费用开单',
   收钱: '收款',
   付钱: '付款',
   支付: '付款',
