@@ -53,8 +53,9 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
       refuse(`${document.order_sn}已有待审核的${pay}单${formOf(records, side, document.form_id).cash_sn}，请先到“${pay}单审核”处理`)
     if (chosen.findIndex((other) => other.type === type && other.id === id) !== at) refuse(`${document.order_sn}重复了`)
     if (amount < 0) refuse('本次结算金额不能小于0')
-    if (amount > document.open)
-      refuse(document.open ? `${document.order_sn}只差${yuan(document.open)}没有结算，本次不能超过它` : `${document.order_sn}已经结清`)
+    // Its order may be under review again since it was written.
+    const left = form_id ? document.asked : document.open
+    if (amount > left) refuse(left ? `${document.order_sn}只差${yuan(left)}没有结算，本次不能超过它` : `${document.order_sn}已经结清`)
     return { type, id, amount, order_sn: document.order_sn }
   })
   return { party_id, lines }

@@ -127,8 +127,8 @@ export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_t
 
 /** The document of a refused or reversed form may be gone. */
 export function formDocument(records: Records, side: Side, { amount: _, ...line }: FormLine): FormDocument {
-  const { order_amount = 0, settled: paid = 0, returned = 0, open = 0 } = findDocument(records, side, line) ?? {}
-  return { ...line, order_amount: yuan(order_amount), cash_price: yuan(paid), back_price: yuan(returned), arrears_price: yuan(open) }
+  const { order_amount = 0, settled: paid = 0, returned = 0, asked = 0 } = findDocument(records, side, line) ?? {}
+  return { ...line, order_amount: yuan(order_amount), cash_price: yuan(paid), back_price: yuan(returned), arrears_price: yuan(asked) }
 }
 
 const nameOf = (side: Side) => `${SIDES[side].words.pay}单`
