@@ -212,8 +212,8 @@ test('goods that a document has yet to book are not counted too: the keeper hear
   ok('warehouse/add_stock', count(awaited))
 
   // Nor are they entered twice.
-  const entry = { goods_list: pieces(10, 10, 'B2'), awaited: '' }
-  refused('warehouse/direct_add', entry, '会入库两次')
+  const entry = { goods_list: [pieces(5, 10, 'B2'), pieces(5, 10, 'B3')].join(), awaited: '' }
+  refused('warehouse/direct_add', entry, '^“账本甲”[^“]*会入库两次')
   ok('warehouse/direct_add', { ...entry, ...ask('warehouse/direct_add', entry).data })
 })
 

@@ -62,7 +62,8 @@ function askOfAwaited(records: Records, lines: Pick<StockLine, 'wid' | 'gid' | '
     const documents = awaitedIn(records, wid, goods_attr).join('、')
     return documents ? `“${records.need(GoodsItems, gid).goods_name}”有${documents}还没入库` : []
   })
-  const awaited = told.join('；')
+  // Two batches of the same goods are two lines.
+  const awaited = [...new Set(told)].join('；')
   if (awaited === seen) return
   const msg = `${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`
   return { status: REFUSED, msg, data: { order_sn: '', awaited } }
