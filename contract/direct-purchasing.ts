@@ -72,6 +72,8 @@ export interface ScmOrder extends ScmOrderBase {
   status: SellerAnswer
   suppliers_name: string
   all_total_price: string
+  /** why it cannot be changed any more */
+  closed: string
   /** agreed to, and not all of it is billed or has come */
   may_withdraw: boolean
   /** something of it has left: then only the rest can be withdrawn */

@@ -13,7 +13,7 @@ import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
 import { coverArrivals, coverSales, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
-import { buyerRow, sellerRow } from './rows'
+import { buyerRow, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
 /** Names come from the seller's catalogue: the list text cannot carry all of their signs. Quantity and price are the buyer's wish. */
@@ -37,7 +37,8 @@ const ownOrder = ({ shared, company }: Records, id: number) =>
 /** The buyer's own order, as long as the seller has not answered. */
 function unanswered(records: Records, id: number, step: string) {
   const order = ownOrder(records, id)
-  return order.answered ? refuse(`供货商已经${answerWord(order.status)}，订单不能${step}`) : order
+  const closed = whyClosed(order, step)
+  return closed ? refuse(closed) : order
 }
 
 export default {

@@ -9,6 +9,7 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
+import { answerWord } from './answer'
 import { hasShipped, isIdleSale, isUnderWay, leftOf, restOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
@@ -32,6 +33,10 @@ function buying(records: Records, order: DirectOrder) {
   return order.lines.every(({ goods_name }) => records.count(GoodsItems, { is_delete: 0, goods_name })) ? BUYING.shipped : BUYING.goodsLack
 }
 
+/** Once the seller has answered, it stays as it is. */
+export const whyClosed = ({ answered, status }: DirectOrder, step = '修改') =>
+  answered ? `供货商已经${answerWord(status)}，订单不能${step}` : ''
+
 export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
   const theirs = records.of(order.seller)
   const supplier = records.get(Suppliers, order.suppliers_id)
@@ -42,6 +47,7 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
     ...head(order),
     status: order.status,
     is_open: buying(records, order),
+    closed: whyClosed(order),
     may_withdraw: order.status === ANSWER.agreed && (!under_way || restOf(records, order).some(Boolean)),
     under_way,
     suppliers_name: supplier?.suppliers_name ?? '',

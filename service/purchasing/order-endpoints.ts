@@ -4,7 +4,7 @@ import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce }
 import { id, ignored, oneOf, records as listOf, text } from '../core/fields'
 import { demandOrder } from '../core/one-order'
 import type { Records } from '../core/store'
-import { askForReset, receiveOrder, removeOrder } from './road'
+import { askForReset, receiveOrder, removeOrder, whyClosed } from './road'
 import { findOrders, orderDetail, orderDraft, orderFilter, orderWhere } from './rows'
 import { type PurchaseOrder, PurchaseOrders } from './tables'
 import { orderFields, saveOrder } from './writing'
@@ -43,7 +43,7 @@ export default {
   ),
 
   '/api/supplier_purchase/order_detail': oneOrder(orderDetail),
-  '/api/supplier_purchase/one_detail': oneOrder(orderDraft),
+  '/api/supplier_purchase/one_detail': oneOrder((records, order) => ({ ...orderDraft(records, order), closed: whyClosed(order) })),
 
   /** Asks finance to reset an order that it has decided on. Whoever counts the goods finds out that other ones came. */
   '/api/supplier_purchase/confirm_refuse': writing(

@@ -38,6 +38,12 @@ function orderIn(records: Records, id: number, state: PurchaseState, step: strin
 /** Its writer may change or delete it. */
 export const isEditable = (order: PurchaseOrder) => isUndecided(order.status) || isGivenBack(order)
 
+/** Why it cannot be changed now. */
+export function whyClosed(order: PurchaseOrder): string {
+  if (isEditable(order)) return ''
+  return order.arrival_time ? '采购单已经入库，不能修改' : '采购单已经审核，请先申请重置'
+}
+
 export function removeOrder({ records }: Booker, id: number): PurchaseOrder {
   const order = records.need(PurchaseOrders, id)
   if (!isEditable(order)) refuse('采购单已经审核，不能删除。请先“重置采购单”')

@@ -18,7 +18,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SentLine, storeLines } from './lines'
-import { isEditable, passOrder } from './road'
+import { passOrder, whyClosed } from './road'
 import { type PurchaseOrder, PurchaseOrders } from './tables'
 
 /** One of these codes; undefined where none is sent, so that the stored one stays. */
@@ -144,7 +144,8 @@ function newOrder({ records, account: { user_id, user_name } }: Booker) {
 export function saveOrder(call: Booker, order_id: number, sent: SentOrder, goods: SentLine[]): PurchaseOrder {
   const { records } = call
   const stored = order_id ? records.need(PurchaseOrders, order_id) : newOrder(call)
-  if (!isEditable(stored)) refuse(stored.arrival_time ? '采购单已经入库，不能修改' : '采购单已经审核，请先申请重置')
+  const closed = whyClosed(stored)
+  if (closed) refuse(closed)
   const { add_time, is_plan, arrears_price, pay_type: _, pay_way: _way, pay_account: _account, ...others } = sent
   const { suppliers_pay_id: _classic, suppliers_pay_name: _name, ...terms } = others
   const fields = given({ ...terms, stated_arrears: arrears_price })

@@ -20,7 +20,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { EquipmentWarranties } from '../sales-orders/tables'
-import { completeOrder, orderFields, passOrder, refuseOrder, removeOrder, shipOrder, writeOrder } from './orders'
+import { completeOrder, orderFields, passOrder, refuseOrder, removeOrder, shipOrder, whyClosed, writeOrder } from './orders'
 import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
 
 function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
@@ -106,7 +106,7 @@ export default {
 
   '/api/after_sale/offline_repair_info': endpoint(['repairs.read', 'finance.read'], { id: id('维修单') }, (sent, { records }) => {
     const order = records.get(RepairOrders, sent.id)
-    return order ? found(wholeOrder(records, order)) : nothing('没有找到维修单')
+    return order ? found({ ...wholeOrder(records, order), closed: whyClosed(order) }) : nothing('没有找到维修单')
   }),
 
   '/api/finance/offline_repair_audit': writing(

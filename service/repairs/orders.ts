@@ -16,7 +16,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { readLines } from '../sales-orders/lines'
-import { accountOf, amountOf, charge, dueOf, holdLines, shipLines, standingIn } from '../sales-orders/sale'
+import { accountOf, amountOf, charge, dueOf, holdLines, shipLines, standingIn, whyNot } from '../sales-orders/sale'
 import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
 
 const texts = Object.fromEntries(Object.entries(REPAIR_TEXTS).map(([name, label]) => [name, text(label)]))
@@ -38,10 +38,14 @@ export const orderFields = {
   ...(texts as Record<keyof RepairTexts, Field<string>>),
 }
 
-/** It waits for finance, or was refused: its writer may change or delete it. */
+/** While it waits for finance, or was refused, its writer may change or delete it. */
+export const whyClosed = (order: RepairOrder, step = '修改') =>
+  order.order_status === ORDER_STATE.waits || order.order_status === ORDER_STATE.refused ? '' : whyNot(order, step)
+
 function undecidedOrder(records: Records, order_id: number, step: string) {
   const order = records.need(RepairOrders, order_id)
-  return order.order_status === ORDER_STATE.refused ? order : standingIn(order, ORDER_STATE.waits, step)
+  const closed = whyClosed(order, step)
+  return closed ? refuse(closed) : order
 }
 
 const orderIn = (records: Records, order_id: number, state: OrderState, step: string) =>

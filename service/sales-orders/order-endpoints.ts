@@ -6,7 +6,7 @@ import { given, id, oneOf, optional, records as listOf, refuse, text } from '../
 import { demandOrder } from '../core/one-order'
 import { findInTurn, paging } from '../core/paging'
 import { anyHas } from '../core/store'
-import { orderOf, receiveOrder, shipOrder } from './road'
+import { orderOf, receiveOrder, shipOrder, whyClosed } from './road'
 import { orderDetail, orderRows } from './rows'
 import { ChangeRequests, SalesOrders } from './tables'
 import { addOrder, editOrder, orderFields, removeOrder } from './writing'
@@ -86,7 +86,7 @@ export default {
   '/api/order/order_detail': endpoint('anyone', { order_id: id() }, ({ order_id }, call) => {
     demandOrder(call, 'customer', order_id, ['sales.read', 'finance.read'])
     const order = call.records.get(SalesOrders, order_id)
-    return order ? found(orderDetail(call.records, order)) : nothing('没有找到这张订单')
+    return order ? found({ ...orderDetail(call.records, order), closed: whyClosed(order) }) : nothing('没有找到这张订单')
   }),
 
   '/api/order/send_order': writing(

@@ -3,7 +3,7 @@
 import { CHANGE_WISH } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
-import { ORDER_STATE, type OrderState } from '@/contract/sales-orders'
+import { isShipped, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { saleChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
@@ -22,6 +22,12 @@ import { charge, dueOf, holdLines, shipLines, standingIn } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
 export const orderOf = (records: Records, id: number): SalesOrder => records.get(SalesOrders, id) ?? refuse('没有找到这张订单')
+
+/** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
+export function whyClosed({ order_status, apply_edit }: SalesOrder): string {
+  if (isShipped(order_status)) return '订单已经发货，不能修改'
+  return order_status === ORDER_STATE.passed && apply_edit !== CHANGE_WISH.granted ? '订单已经审核，请先申请修改' : ''
+}
 
 export const billOf = (order: SalesOrder): Bill => ({
   kind: 'salesOrder',

@@ -18,9 +18,11 @@ import type { SalesLine, SalesOrder } from './tables'
 type Sale<Field extends keyof SalesOrder> = Pick<SalesOrder, Field>
 type Lines<Field extends keyof SalesLine> = Pick<SalesLine, Field>[]
 
+export const whyNot = ({ order_status }: Sale<'order_status'>, step: string) => `订单${OFFLINE_ORDER_STATUS[order_status]}，不能${step}`
+
 /** An order that must stand in this state for what is about to happen. */
 export const standingIn = <Order extends Sale<'order_status'>>(order: Order, state: OrderState, step: string): Order =>
-  order.order_status === state ? order : refuse(`订单${OFFLINE_ORDER_STATUS[order.order_status]}，不能${step}`)
+  order.order_status === state ? order : refuse(whyNot(order, step))
 
 /** Lines and fees, in fen. */
 export function amountOf(lines: Lines<'amount'>, fees: number): number {

@@ -19,7 +19,7 @@ import { demand, may } from '../core/rights'
 import { Accounts } from '../core/session'
 import { chosenPoint } from '../delivery/points'
 import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
-import { bookSale, holdGoods, leaveMoney, orderOf, unbookSale } from './road'
+import { bookSale, holdGoods, leaveMoney, orderOf, unbookSale, whyClosed } from './road'
 import { accountOf, amountOf } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
 
@@ -173,11 +173,10 @@ export function addOrder(call: Booker, sent: SentOrder, goods: SalesGoodsLine[])
   return write(call, order, { ...sent, is_plan: sent.is_plan ?? 0 }, goods)
 }
 
-/** Plans, orders under review and refused ones may be changed; a passed one once, after finance has agreed to it. */
 export function editOrder(call: Booker, order_id: number, sent: SentOrder, goods: SalesGoodsLine[]): SalesOrder {
   const order = orderOf(call.records, order_id)
-  if (isShipped(order.order_status)) refuse('订单已经发货，不能修改')
-  if (order.order_status === ORDER_STATE.passed && order.apply_edit !== CHANGE_WISH.granted) refuse('订单已经审核，请先申请修改')
+  const closed = whyClosed(order)
+  if (closed) refuse(closed)
   holdGoods(call.records, order, -1)
   return write(call, order.order_status === ORDER_STATE.passed ? unbookSale(call, order) : order, sent, goods)
 }

@@ -7,7 +7,7 @@ import type { Right } from '../core/rights'
 import { anyHas } from '../core/store'
 import { givenBackFirst } from '../finance/review'
 import { linesOf } from './lines'
-import { askForChange, decideChange, deleteBill, passBill, refuseBill } from './road'
+import { askForChange, decideChange, deleteBill, passBill, refuseBill, whyClosed } from './road'
 import { billRows, refundName } from './rows'
 import { type ReturnBill, ReturnBills } from './tables'
 import { billFields, saveBill } from './writing'
@@ -60,9 +60,10 @@ export default {
     },
   ),
 
-  '/api/beginning/beginning_order_info': endpoint('sales.read', { order_id: id('退货单') }, ({ order_id }, { records }) =>
-    found(billRows(records, [records.need(ReturnBills, order_id)])[0]!),
-  ),
+  '/api/beginning/beginning_order_info': endpoint('sales.read', { order_id: id('退货单') }, ({ order_id }, { records }) => {
+    const bill = records.need(ReturnBills, order_id)
+    return found({ ...billRows(records, [bill])[0]!, closed: whyClosed(bill) })
+  }),
 
   '/api/beginning/beginning_order_del': writing(WRITERS, '删除销售退货单', { order_id: billId }, ({ order_id }, call) =>
     tell(call, deleteBill(call, order_id), '删除成功'),

@@ -25,10 +25,15 @@ const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
   party_name: customer_name,
 })
 
+const whyNot = ({ status }: ReturnBill, step: string) => `退货单${sales_return_bill_status[status]}，不能${step}`
+
+/** Its writer may change it until finance has decided, and once finance has given it back. */
+export const whyClosed = (bill: ReturnBill) => (bill.status === BILL_STATE.waits || isGivenBack(bill) ? '' : whyNot(bill, '修改'))
+
 /** A bill that must stand in this state for what is about to happen. */
 export function billIn(records: Records, id: number, state: BillState, step: string): ReturnBill {
   const bill = records.need(ReturnBills, id)
-  return bill.status === state ? bill : refuse(`退货单${sales_return_bill_status[bill.status]}，不能${step}`)
+  return bill.status === state ? bill : refuse(whyNot(bill, step))
 }
 
 /** Goods go back on the shelf, into the batch that the bill names, else into their own. */

@@ -3,10 +3,13 @@ import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { paths as dealersPaths } from '@/app/areas/dealers/paths'
 import { paths as deliveryPaths } from '@/app/areas/delivery/paths'
+import { paths as directPaths } from '@/app/areas/direct-purchasing/paths'
 import { paths as financePaths } from '@/app/areas/finance/paths'
 import { paths as goodsPaths } from '@/app/areas/goods/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
+import { paths as repairsPaths } from '@/app/areas/repairs/paths'
 import { paths as ordersPaths } from '@/app/areas/sales-orders/paths'
+import { paths as returnsPaths } from '@/app/areas/sales-returns/paths'
 import { paths as staffPaths } from '@/app/areas/staff/paths'
 import { paths as storefrontPaths } from '@/app/areas/storefront/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
@@ -24,6 +27,8 @@ const marked = () =>
       row.getAttribute('data-theirs'),
     ]),
   )
+
+const card = (text: string) => [...document.querySelectorAll('article')].find((each) => each.textContent.includes(text))
 
 async function openCustomer() {
   const app = await openApp(`${customersPaths.edit}?customer_id=1`)
@@ -91,6 +96,30 @@ test('an order that finance refuses while its form stands open is handed in agai
   await tap('去核对')
   await tap('保存订单')
   expect(state()).toBe(1)
+})
+
+test('an order that finance has passed since the list was read takes no more changes, and the list behind knows it then', async () => {
+  const { ask } = await openApp(ordersPaths.list)
+  const { id, order_sn } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data.find(
+    ({ order_status }) => order_status === '待审核',
+  )!
+  ask('/api/finance/offline_audit', { id, status: '2', note: '' })
+  await tap('编辑订单', card(order_sn))
+  expect(topPage()!.element!.textContent).toContain('订单已经审核，请先申请修改')
+  await tap('返回')
+  expect(card(order_sn)).toBeUndefined()
+})
+
+test.each([
+  ['/api/supplier_purchase/get_list', { status: '3' }, purchasingPaths.add, '采购单已经审核，请先申请重置'],
+  ['/api/beginning/beginning_sale_list', { status: '2' }, returnsPaths.edit, '退货单已完成，不能修改'],
+  ['/api/suppliers/scm_order_list', {}, directPaths.olderEdit, '供货商已经同意，订单不能修改'],
+  ['/api/after_sale/offline_repair_list', { order_status: '3' }, repairsPaths.edit, '订单已发货，不能修改'],
+] as const)('%s: nobody fills in a form that can no longer be stored', async (list, where, path, reason) => {
+  const { ask, open } = await openApp()
+  const { id } = ask(list, { ...where, page: 1 }).data.at(-1)!
+  await open(path, { order_information_index: id, order_id: id, suppliers_id: 1 })
+  expect(topPage()!.element!.textContent).toContain(reason)
 })
 
 test('two people change lines of one order', async () => {

@@ -1,7 +1,7 @@
 // The record that a page was opened for: its id in the query, the request for it, and what stands there until it has arrived.
 import { inject, shallowReactive, toRef } from 'vue'
 import { modal, toast } from '@/app/platform/dialogs'
-import { onLoad, onRefresh, PAGE, type Query } from '@/app/platform/page-stack'
+import { noteStored, onLoad, onRefresh, PAGE, type Query } from '@/app/platform/page-stack'
 import type { Answered } from '@/app/shell/request'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 
@@ -47,6 +47,11 @@ export interface RecordState<T = unknown> {
   load(): Promise<void>
 }
 
+/** What a form has read says why nobody can change it any more, such as an order that a colleague has passed meanwhile. */
+interface Closable {
+  closed?: string
+}
+
 const holdsRecord = ({ status, data }: ReplyEnvelope) => status !== REFUSED && !!data && JSON.stringify(data) !== '{}'
 
 /** The part that details and forms share. `arrived` hears of the record before it is drawn. */
@@ -74,6 +79,12 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
       // A refusal tells its reason, such as a missing right: the record may well be there.
       const reason = reply.status === REFUSED && reply.msg
       return say('failed', reason || texts.absent || reply.msg || '没有找到这条记录')
+    }
+    const closed = arrived && page.record === undefined && (reply.data as Closable).closed
+    if (closed) {
+      // The list that led here does not know it yet.
+      noteStored()
+      return say('missing', closed)
     }
     page.asRead = (reply as Answered).asRead?.()
     arrived?.(reply.data!)
