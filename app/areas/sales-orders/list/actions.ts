@@ -20,8 +20,12 @@ export const openEditing = ({ id }: Order, plan = false) => navigateTo(plan ? pa
 /** Where the money goes that was collected on an order which is deleted. */
 function moneyOf({ paid_at_once, cash_price, two_pay }: SeenOrder) {
   if (paid_at_once) return `已收的 ${paid_at_once}将同时退还`
-  if (two_pay) return '待审核的收款单还在，通过后记为客户的余款。钱已经退给客户的，请财务拒绝它'
-  return toFen(cash_price) ? '已收的款不退，记为客户的余款，抵以后的订单' : ''
+  return [
+    toFen(cash_price) && '已收的款不退，记为客户的余款，抵以后的订单',
+    two_pay && '待审核的收款单还在，通过后记为客户的余款。钱已经退给客户的，请财务拒绝它',
+  ]
+    .filter(Boolean)
+    .join('；')
 }
 
 export async function deleteOrder(order: SeenOrder, reload: () => void) {

@@ -366,13 +366,14 @@ test('the card of an edited order shows what was saved', async () => {
 })
 
 test.each([
-  ['at once', { cash_type: 1, cash_way: 1 }, undefined, '已收的 ¥200.00（现金）将同时退还'],
-  ['later', {}, { no_audit: 1 }, '已收的款不退，记为客户的余款'],
-  ['by a receipt that waits', {}, {}, '待审核的收款单还在'],
-])('whoever deletes an order that was paid %s reads where its money goes', async (_, terms, receipt, told) => {
+  ['at once', { cash_type: 1, cash_way: 1 }, [], '已收的 ¥200.00（现金）将同时退还'],
+  ['later', {}, [1], '已收的款不退，记为客户的余款'],
+  ['by a receipt that waits', {}, [0], '确定删除？待审核的收款单还在'],
+  ['by two receipts, one of which waits', {}, [1, 0], '抵以后的订单；待审核的收款单还在'],
+])('whoever deletes an order that was paid %s reads where its money goes', async (_, terms, receipts, told) => {
   const app = await openApp()
   const { id } = sell(app, 2, '好又多', 1, terms)
-  if (receipt) app.ask('/api/order/add_edit_cash_form', { pay_list: `${id}_50`, ...receipt })
+  for (const no_audit of receipts) app.ask('/api/order/add_edit_cash_form', { pay_list: `${id}_50`, no_audit })
   app.ask('/api/order/apply_edit', { id, apply_remarke: '不要了' })
   const wish = app.service.store.company(1).first(ChangeRequests, { order_id: id })!
   app.ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
