@@ -22,6 +22,7 @@ test.each<[what: string, result: Amounts, expected: Partial<Amounts>]>([
   ['a hundred from the advance', typeAdvance(of(500), '100'), { total_pay_price: '400', zekou: '100' }],
   ['a total after an advance', typeTotal(of(500), typeAdvance(of(500), '100'), '300'), { advance_price: '200', zekou: '100' }],
   ['more money than an advance leaves due', typeTotal(of(500), typeAdvance(of(500), '100'), '600'), { advance_price: '0' }],
+  ['no money beside an advance', typeTotal(of(500), typeAdvance(of(500), '100'), '0'), { advance_price: '100', zekou_price: '400' }],
   ['all that there is of an advance', drawAdvance(inFull(20_000), 14_000), { total_pay_price: '60', advance_price: '140' }],
   ['more of an advance than is due', drawAdvance(inFull(20_000), 30_000), { total_pay_price: '0', advance_price: '200' }],
   ['money beside an advance', typeMoney(of(200), '60'), { total_pay_price: '60', advance_price: '140', zekou_price: '0' }],

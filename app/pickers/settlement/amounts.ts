@@ -37,7 +37,8 @@ export function typeTotal(sums: Sums, before: Amounts, total_pay_price: string):
   if (total > 0 && toFen(before.advance_price) > 0) return typeMoney(sums, total_pay_price)
   if (total > 0 && Number(before.zekou) === 100 && total > arrears)
     return { ...before, total_pay_price, pre_pay_money: plain(total - arrears) }
-  const discount = total < sum ? { zekou: percent(total, sum), zekou_price: plain(sum - total) } : { zekou: '100', zekou_price: '0' }
+  const letOff = Math.max(0, sum - total - toFen(before.advance_price))
+  const discount = { zekou: percent(sum - letOff, sum), zekou_price: plain(letOff) }
   return { ...before, total_pay_price, ...discount, pre_pay_money: total > 0 ? '0' : before.pre_pay_money }
 }
 
