@@ -62,7 +62,7 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
 }
 
 /** How the sum of the lines is met: by money, a discount, and what was paid in advance. `letOff` was stored before. */
-function checkedAmounts(side: Side, sent: SentForm, total_price: number, advance: number, letOff = 0) {
+function checkedAmounts(side: Side, sent: SentForm, total_price: number, letOff = 0) {
   const { words } = SIDES[side]
   const { zekou_price } = sent
   // A form of this purpose that says nothing of the advance takes all of it from there.
@@ -72,8 +72,18 @@ function checkedAmounts(side: Side, sent: SentForm, total_price: number, advance
   if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')
   if (zekou_price > Math.max(letOff, total_price)) refuse('折扣不能超过结算金额')
   if (total_pay_price + advance_price + zekou_price < total_price) refuse(`${words.pay}金额少于结算的${yuan(total_price)}`)
-  if (advance_price > advance) refuse(`${words.party}的${words.advance}余额只有${yuan(advance)}`)
   return { total_price, total_pay_price, advance_price, zekou_price }
+}
+
+/** What was paid in advance is used once: other forms that wait have taken their part of it. */
+function refuseBeyondAdvance(records: Records, side: Side, party_id: number, wanted: number, form_id: number) {
+  if (!wanted) return
+  const { Forms, words } = SIDES[side]
+  const others = records.find(Forms, { where: { party_id, status: FORM_STATE.waits } }).filter(({ id }) => id !== form_id)
+  const taken = sumOf(others, ({ advance_price }) => advance_price)
+  const left = Math.max(0, standingOf(records, { side, id: party_id }).advance - taken)
+  const told = taken ? `，待审核的${words.pay}单已经用了${yuan(taken)}` : ''
+  if (wanted > left) refuse(`${words.party}的${words.advance}余额只有${yuan(left)}${told}`)
 }
 
 /** Stores a new form, or one that waits or was refused anew, and holds its documents until finance has decided. */
@@ -86,7 +96,8 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const { party_id, lines } = checkedLines(records, side, sent, id)
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)
-  const amounts = checkedAmounts(side, sent, total_price, party.advance, stored?.zekou_price)
+  const amounts = checkedAmounts(side, sent, total_price, stored?.zekou_price)
+  refuseBeyondAdvance(records, side, party_id, amounts.advance_price, id)
   const { purpose, pay_type, pay_name, note, zekou } = sent
   // The account may have got another name since the form was written.
   const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0

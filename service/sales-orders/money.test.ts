@@ -48,11 +48,14 @@ test('money that is filed as paid ahead waits for a form that uses it', () => {
   const advance = { pay_list: `${next}_20.00`, bill_type: '预收冲应收', total_pay_price: '20' }
   expect(collect({ ...advance, pay_list: `${next}_30`, total_pay_price: '30' }).msg).toBe('客户的预收余额只有20.00')
   const cash = till()
-  // A form that tells money and advance apart moves both as it says.
-  decide(collect({ ...advance, total_pay_price: '15', advance_price: '5' }).data.id)
-  expect([customer().arrears, customer().advance, till() - cash]).toEqual([16000, 1500, 1500])
+  // A form that tells money and advance apart moves both as it says, and no other one uses the same advance while it waits.
+  const { data: waiting } = collect({ ...advance, total_pay_price: '15', advance_price: '5' })
+  const third = { ...advance, pay_list: `${delivered({ address: '三店' })}_20` }
+  expect(collect(third).msg).toBe('客户的预收余额只有15.00，待审核的收款单已经用了5.00')
+  decide(waiting.id)
+  expect([customer().arrears, customer().advance, till() - cash]).toEqual([34000, 1500, 1500])
   decide(collect({ ...advance, pay_list: `${next}_15`, total_pay_price: '15' }).data.id)
-  expect([customer().arrears, customer().advance, till() - cash]).toEqual([14500, 0, 1500])
+  expect([customer().arrears, customer().advance, till() - cash]).toEqual([32500, 0, 1500])
 })
 
 test.each([
