@@ -85,17 +85,19 @@ export function may(holder: Holder, needed: Needed): boolean {
 
 export const lackOf = (right: Right) => `没有权限：${rightName(right)}。需要时请找管理员开通`
 
-/** Refuses the request of somebody without the right. Of several, the message names the first. */
+/** Refuses the request of somebody without the right. Of several, the message names the one that a list has, else the first. */
 export function demand(holder: Holder, needed: Needed) {
   if (may(holder, needed)) return
-  const right = [needed].flat()[0] as Right
+  const rights = [needed].flat() as Right[]
   const { account, records } = holder
-  const isIn = (actions?: Right[]) => usable({ actions }).has(right)
+  const tickedIn = (actions?: Right[]) => rights.find((right) => usable({ actions }).has(right))
   const lacksIn = (list: string, name: string) => refuse(`没有权限：${account.user_name}的“${list}”里没有选${name}。需要时请找管理员开通`)
   // Managers who find it ticked, here or for the role, would not think of the list that lacks it.
-  if (isIn(grantsOf(holder).actions)) lacksIn('手机权限', groupName(groupOf(right)))
-  if (isIn(records.get(Roles, account.role_id)?.actions)) lacksIn('pc权限', rightName(right))
-  refuse(lackOf(right))
+  const own = tickedIn(grantsOf(holder).actions)
+  if (own) lacksIn('手机权限', groupName(groupOf(own)))
+  const ofRole = tickedIn(records.get(Roles, account.role_id)?.actions)
+  if (ofRole) lacksIn('pc权限', rightName(ofRole))
+  refuse(lackOf(rights[0]!))
 }
 
 /** Stops the start where a path says nothing, or something unknown, of who may use it. */

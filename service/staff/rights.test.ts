@@ -50,7 +50,7 @@ test('an account does what was ticked for it, from the next request on, and the 
   expect(ask('/api/admin/add_admin').msg).toBe(lackOf('staff.write'))
   expect(ask('/api/custom/pay').msg).toBe(lackOf('finance.write'))
 
-  boss.ask('/api/admin/edit_admin_priv', { user_id, action_list: 'sales.review,staff.write' })
+  boss.ask('/api/admin/edit_admin_priv', { user_id, action_list: 'sales.review,staff.write,purchasing.review' })
   expect(ask('/api/order/add', anOrder())).toMatchObject(refusal('没有权限：小周的“pc权限”里没有选销售·办理'))
   expect(pass()).toEqual({ status: 1, msg: '审核通过', data: '', stored: true })
   expect(ask('/api/admin/edit_admin_priv', { user_id, action_list: 'staff.write,finance.write' })).toMatchObject(refusal('财务·办理'))
@@ -59,6 +59,7 @@ test('an account does what was ticked for it, from the next request on, and the 
 
   expect(boss.ask('/api/admin/edit_admin_mobile_priv', { user_id, rule: 'staff' }).msg).toBe('成功')
   expect(ask('/api/order/get_list')).toMatchObject(refusal('没有权限：小周的“手机权限”里没有选销售'))
+  expect(ask('/api/supplier_purchase/back')).toMatchObject(refusal('没有权限：小周的“手机权限”里没有选采购'))
   boss.ask('/api/admin/admin_enabled', { is_enabled: '0', user_id })
   expect(ask('/api/supplier/get_info').status).toBe(-2)
   const signIn = (password: string) => service.handle('/api/index/login', { user_name: '小周', password })
