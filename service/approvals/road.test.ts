@@ -231,6 +231,7 @@ test('nobody but the owner approves money alone, and a supplier is paid only to 
   expect(admin.ask('/api/notice/apply_add', fares({ audit_id: admin.user_id })).status).toBe(0)
   const lent = { general_type: 9, extend_info: { borrowinger: b.user_id } }
   expect([send({ ...lent, audit_id: b.user_id }).msg, send(lent).status]).toEqual([expect.stringContaining('借支人以外'), 0])
+  expect(admin.ask('/api/notice/apply_add', fares({ ...lent, audit_id: b.user_id })).status).toBe(0)
   // One that was filed before this rule.
   const older = file()
   for (const { id } of info(older).audit.slice(1)) admin.records.remove(ApprovalSteps, id)

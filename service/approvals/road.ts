@@ -58,7 +58,7 @@ export function needsOthers(records: Records, request: StoredRequest, approvers:
   const { user_id, amount, general_type, own } = request
   const isWorkTime = general_type === REQUEST_KIND.leave || general_type === REQUEST_KIND.overtime
   const borrower = Number(own.borrowinger ?? user_id)
-  const alone = approvers.every((each) => [user_id, borrower].includes(each) && !isOwner(records.need(Accounts, each)))
+  const alone = [user_id, ...approvers].every((each) => [user_id, borrower].includes(each) && !isOwner(records.need(Accounts, each)))
   const others = `请选择本人${borrower === user_id ? '' : '和借支人'}以外的审批人`
   return alone && (amount > 0 || isWorkTime) && `${isWorkTime ? '请假和加班' : '涉及付款'}的申请，${others}`
 }
