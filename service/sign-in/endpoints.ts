@@ -36,7 +36,7 @@ export default {
       const [account] = numbered
       // A number that was typed for two colleagues does not tell which of them it is.
       if (account && !account.phone_proved && numbered.some((each) => each !== account && each.company === account.company))
-        refuse('公司里有几个账号是这个手机号，请用登入账户登录')
+        refuse('公司里有几个账号是这个手机号，请用登入账户登录，或请管理员改正手机号')
       if (account) return found(signInRecord(store, account.user_id))
       const [named, ...others] = fitting
       if (!named && tried.length < accountsNamed(store, user_name).length) return refuse(PAUSED)

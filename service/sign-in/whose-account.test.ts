@@ -141,6 +141,11 @@ test('a number that was typed for two colleagues opens neither account: their na
   expect(told).toEqual(['修改成功', '修改成功。手机号和李想的相同，请核对'])
   expect(signIn(THIRD, 'as all')).toMatchObject({ status: -1, msg: expect.stringContaining('请用登入账户登录') })
   for (const { user_name, user_id } of both) expect(signIn(user_name, 'as all').data).toMatchObject({ user_id })
+
+  const enable = (is_enabled: number) => owner(service).ask('/api/admin/admin_enabled', { user_id: both[0]!.user_id, is_enabled }).msg
+  enable(0)
+  expect(signIn(THIRD, 'as all').data).toMatchObject({ user_id: both[1]!.user_id })
+  expect(enable(1)).toBe('已恢复。手机号和王海燕的相同，请核对')
 })
 
 test('the number that a code proved last gives the owner the company back', () => {

@@ -157,7 +157,7 @@ export default {
       const account = call.records.change(Accounts, user_id, { is_enabled, ...(!is_enabled && TAKEN_BACK) })!
       // A lost phone stays shut out when its owner is let in again.
       if (!is_enabled) endSignIns(call.service, account)
-      return done(is_enabled ? '已恢复' : `已停用${waitingFor(call.records, user_id)}`)
+      return done(is_enabled ? `已恢复${sharedNumber(call.records, account)}` : `已停用${waitingFor(call.records, user_id)}`)
     },
   ),
 }
