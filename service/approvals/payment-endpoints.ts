@@ -57,7 +57,7 @@ export default {
       if (line.is_pay) refuse('这笔款已经确认过了')
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
-      if (!due) refuse('所请款的单据有待审核的付款单，请先到“付款单审核”处理')
+      if (!due) refuse('所请款的单据有待审核的付款单，请财务先到“付款单审核”处理')
       // Whoever read an older sum may have paid it by now: then all of it has left the account.
       const beyond = yuan(Math.max(0, pay_money - due))
       if (pay_money > due && beyond_price !== beyond) {

@@ -133,7 +133,7 @@ function write(
   if (customer_id !== stored.customer_id) leaveForm(records, 'customer', orderKey(stored))
   // Its money has come in already, and an order that is paid at once would take it again.
   else if (account_id && stored.form_id)
-    refuse(`这张订单已有待审核的收款单${formOf(records, 'customer', stored.form_id).cash_sn}，请先到“收款单审核”处理，再改为现结`)
+    refuse(`这张订单已有待审核的收款单${formOf(records, 'customer', stored.form_id).cash_sn}，请财务先到“收款单审核”处理，再改为现结`)
   const written = {
     ...fields,
     customer_id,
