@@ -93,7 +93,9 @@ test('an order that is changed after a part was collected keeps that, up to what
   decide(receipt.id)
   change(2)
   expect(books()).toEqual([-1000, '20.00', '0.00'])
-  change(8)
+  change(2, 0, { cash_type: 1, cash_way: '1' })
+  expect(ask<{ pays: string }[]>('/api/finance/order_audit', { type: '1' }).data[0]!.pays).toBe('已收款')
+  change(8, 1, { cash_type: 2 })
   expect(books()).toEqual([5000, '30.00', '50.00'])
   // Paid at once, it takes only what is missing.
   const cash = till()

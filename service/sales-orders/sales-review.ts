@@ -4,8 +4,15 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { atOnceText } from '../books/money'
 import { customerNow } from '../books/tables/parties'
 import { revisionOf } from '../core/revisions'
+import type { Records } from '../core/store'
 import { type ReviewKind, salesWhere } from '../finance/review'
-import { ChangeRequests, SalesOrders } from './tables'
+import { ChangeRequests, type SalesOrder, SalesOrders } from './tables'
+
+/** What the pass books. What was paid before an order was changed stays on it, and may be all of it. */
+function paysText(records: Records, { order_amount, settled, account_id }: SalesOrder) {
+  const isPaid = settled > 0 && settled >= order_amount
+  return isPaid ? '已收款' : atOnceText(records, order_amount - settled, account_id) || '赊账'
+}
 
 export default [
   {
@@ -22,7 +29,7 @@ export default [
           user_name: order.user_name,
           add_time: order.add_time,
           order_amount: yuan(order.order_amount),
-          pays: atOnceText(records, order.order_amount - order.settled, order.account_id) || '赊账',
+          pays: paysText(records, order),
           goods_names: order.goods_names,
           note: order.note,
           revision: revisionOf(SalesOrders, order),
