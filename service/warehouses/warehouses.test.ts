@@ -204,17 +204,30 @@ test('a warehouse stays while documents of other areas wait to move goods there'
 
 test('goods that a document has yet to book are not counted too: the keeper hears which one waits', () => {
   bringIn(pieces(20, 10, 'B1'))
-  ok('warehouse/direct_add', { goods_list: pieces(10, 10, 'B2') })
+  // What he was asked about has come in meanwhile.
+  ok('warehouse/direct_add', { goods_list: pieces(10, 10, 'B2'), awaited: '“账本甲”有采购单还没入库' })
   const count = (awaited = '') => ({ goods_list: `${R}_30____${row().moved}_0_${awaited}` })
   refused('warehouse/add_stock', count(), '有单据还没入库')
   const [{ awaited }] = ask('warehouse/add_stock', count()).data
   expect(awaited).toMatch(/^产品入库单CP\d+-\d+$/)
   ok('warehouse/add_stock', count(awaited))
+  const [{ id }] = counts('2')
+  ok('warehouse/edit_stock', { id, check_number: 20, check_remark: '' })
+  refused('warehouse/edit_stock', { id, check_number: 31, check_remark: '' }, '还没入库')
 
   // Nor are they entered twice.
   const entry = { goods_list: [pieces(5, 10, 'B2'), pieces(5, 10, 'B3')].join(), awaited: '' }
   refused('warehouse/direct_add', entry, '^“账本甲”[^“]*会入库两次')
   ok('warehouse/direct_add', { ...entry, ...ask('warehouse/direct_add', entry).data })
+})
+
+test('however many goods wait to come in, whoever was asked about them can enter more', () => {
+  const goods = ok('order/search_swg_goods', { select_wid: W1, page: 1 }).slice(0, 20)
+  const goods_list = goods.map((each: Reply['data']) => `${W1}_${each.gid}_${each.goods_attr}_1_____10_`).join()
+  ok('warehouse/direct_add', { goods_list })
+  const { msg, data } = ask('warehouse/direct_add', { goods_list, note: '', awaited: '' })
+  expect(msg).toMatch(/^“[^”]+”等\d+种商品有产品入库单CP[\d-]+还没入库/)
+  ok('warehouse/direct_add', { goods_list, awaited: data.awaited })
 })
 
 test('a count may find more, nothing at all, or just what the books say; a refused one books nothing', () => {

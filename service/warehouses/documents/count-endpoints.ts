@@ -17,7 +17,7 @@ import { batchNumbered, batchWith, moveStock, type WaitingGoods, worthOf } from 
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { namesOf, ofGoods } from '../names'
-import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
+import { auditFilter, decision, eachLine, figureOf, goodsCalled, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
@@ -54,8 +54,7 @@ function changedSince(
     return hasMoved || isHeld || isAwaited ? { row, since: { id, goods_number, reviewed_number, moved, awaited } } : []
   })
   if (!changed[0]) return
-  const { goods_name } = records.need(GoodsItems, changed[0].row.gid)
-  const goods = `“${goods_name}”${changed.length > 1 ? `等${changed.length}种商品` : ''}`
+  const goods = goodsCalled(changed.map(({ row }) => records.need(GoodsItems, row.gid).goods_name))
   return {
     status: REFUSED,
     msg: `${goods}${changed[0].since.awaited ? '有单据还没入库' : '的库存刚刚有变动'}，请核对盘点数量后再提交`,
@@ -203,6 +202,10 @@ export default {
       // Nobody can say whether another figure was counted before the goods moved or after.
       if (stock_number !== count.stock_number && hasMoved(records, count))
         refuse('盘点后该商品有进出，不能改数量，请删除这条记录后重新盘点')
+      // A new count asks whether these are the goods that he adds.
+      const adds = stock_number > Math.max(count.stock_number, count.goods_number)
+      const awaited = adds && awaitedIn(records, count.wid, count.goods_attr).join('、')
+      if (awaited) refuse(`${awaited}还没入库，它的商品不要计入。确实多出来的，请删除这条记录后重新盘点`)
       checkBatch(records, records.edit(Counts, sent.id, { stock_number, note: sent.check_remark })!)
       about(count.order_sn)
       return done('修改成功', 0)

@@ -6,7 +6,7 @@ import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
 import { GoodsItems, purchasePrice, Variants } from '@/service/books/tables/goods'
 import { done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
-import { optional, refuse, text } from '@/service/core/fields'
+import { longText, optional, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
@@ -21,6 +21,7 @@ import {
   documentRows,
   eachLine,
   figureOf,
+  goodsCalled,
   goodsList,
   lineIds,
   linesNamed,
@@ -58,13 +59,14 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
 
 /** What was bought or comes back has a document of its own, and would enter twice. `seen` is what the keeper was asked about. */
 function askOfAwaited(records: Records, lines: Pick<StockLine, 'wid' | 'gid' | 'goods_attr'>[], seen: string) {
-  const told = lines.flatMap(({ wid, gid, goods_attr }) => {
+  const goods = new Map<string, Set<string>>()
+  for (const { wid, gid, goods_attr } of lines) {
     const documents = awaitedIn(records, wid, goods_attr).join('、')
-    return documents ? `“${records.need(GoodsItems, gid).goods_name}”有${documents}还没入库` : []
-  })
-  // Two batches of the same goods are two lines.
-  const awaited = [...new Set(told)].join('；')
-  if (awaited === seen) return
+    if (documents) goods.set(documents, (goods.get(documents) ?? new Set()).add(records.need(GoodsItems, gid).goods_name))
+  }
+  const told = [...goods].map(([documents, names]) => `${goodsCalled([...names])}有${documents}还没入库`)
+  const awaited = told.join('；')
+  if (!awaited || awaited === seen) return
   const msg = `${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`
   return { status: REFUSED, msg, data: { order_sn: '', awaited } }
 }
@@ -94,7 +96,7 @@ export default {
   '/api/warehouse/direct_add': writingOnce(
     'stock.write',
     '新增产品入库单',
-    { goods_list: goodsList(ProductWarehousingLine), awaited: optional(text()) },
+    { goods_list: goodsList(ProductWarehousingLine), awaited: optional(longText()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
       const question = sent.awaited !== undefined && askOfAwaited(call.records, lines, sent.awaited)
