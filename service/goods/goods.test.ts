@@ -147,15 +147,27 @@ test.each(['product_remove', 'goods_attr_remove'] as const)(
     ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 8 })
     ask('/api/goods/add_goods_attr', { goods_id, attr_value: '25公厅' })
     const [{ goods_attr_id }] = ask<[Product]>('/api/goods/product_list', { goods_id }).data
+    const merchant_number = '6930000000017'
     const remove = (shop_price: string) => {
-      ask('/api/goods/product_add_execute', { goods_id, product_list: JSON.stringify([{ goods_attr_id, shop_price, is_on_sale: 0 }]) })
+      const product_list = JSON.stringify([{ goods_attr_id, merchant_number, shop_price, is_on_sale: 0 }])
+      ask('/api/goods/product_add_execute', { goods_id, product_list })
       return ask(`/api/goods/${way}`, { id: goods_attr_id }).status
     }
     expect([remove('60'), remove('')]).toEqual([-1, 1])
     expect(ask('/api/goods/add_edit_goods', { goods_id, goods_name, goods_type: 0 })).toMatchObject({ status: 1 })
     expect(stock()).toEqual(before)
+    expect(names({ goods_name: merchant_number })).toEqual([goods_name])
   },
 )
+
+test('the last specification stays while goods lie in stock that are counted in its own units', () => {
+  const [{ goods_id }] = ask<[GoodsRecord]>('/api/goods/goods_list', { goods_name: '南方油粘米' }).data
+  ask('/api/goods/add_edit_goods', { goods_id, goods_name: '南方油粘米', goods_type: 8 })
+  ask('/api/goods/add_goods_attr', { goods_id, attr_value: '25公斤' })
+  const [{ goods_attr_id: id }] = ask<[Product]>('/api/goods/product_list', { goods_id }).data
+  ask('/api/goods/set_ratio', { goods_id, product_id: id, ratio: '托_40_2000' })
+  expect(ask('/api/goods/goods_attr_remove', { id }).msg).toContain('还有库存')
+})
 
 test('a specification has the units of its goods until it gets its own, or none', () => {
   const [rice] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '泰国茉莉香米' }).data

@@ -6,16 +6,15 @@ import { refuse } from '../core/fields'
 import { type Kind, kinds } from '../core/kinds'
 import type { Records } from '../core/store'
 
+/** Without prices and units of its own, it has those of its goods. */
+const AS_GOODS = { shop_price: 0, in_price: 0, cost_price: 0, vip_prices: [], unit_list: undefined } satisfies Partial<Variant>
+
 /** What a specification loses together with its product. */
 const NO_PRODUCT = {
+  ...AS_GOODS,
   is_product: 0,
   merchant_number: '',
   product_sn: '',
-  shop_price: 0,
-  in_price: 0,
-  cost_price: 0,
-  vip_prices: [],
-  unit_list: undefined,
   product_number: 0,
   sort: 0,
 } satisfies Partial<Variant>
@@ -40,12 +39,15 @@ function refuseIfStocked(records: Records, { goods_attr_id: goods_attr, attr_val
   if (isStocked(records, { goods_attr })) refuse(`规格“${attr_value}”还有库存，或有未发货的订单，不能删除`)
 }
 
-/** The last specification gives back what the first one took over, unless that would change the price of what lies in stock. */
+/**
+ * The last specification gives back what the first one took over, its barcode too, unless that would change the price or the units of what
+ * lies in stock.
+ */
 function removeLast(records: Records, variant: Variant): boolean {
-  const { goods_attr_id, goods_id, shop_price, in_price, cost_price } = variant
+  const { goods_attr_id, goods_id, shop_price, in_price, cost_price, vip_prices, unit_list } = variant
   if (records.count(Variants, { goods_id }) > 1) return false
-  if (shop_price || in_price || cost_price) refuseIfStocked(records, variant)
-  records.change(Variants, goods_attr_id, { ...NO_PRODUCT, attr_value: '', is_on_sale: 1 })
+  if (shop_price || in_price || cost_price || vip_prices.length || unit_list) refuseIfStocked(records, variant)
+  records.change(Variants, goods_attr_id, { ...AS_GOODS, attr_value: '', is_on_sale: 1 })
   return true
 }
 
