@@ -52,7 +52,7 @@ export default {
       const { user_name: name, mobile_phone, headimg } = records.need(Members, user_id)
       refuseUnknown(records, CustomerGrades, '客户等级', c_rank_id)
       // Members go by their own name, customers by their shop's: a second customer would hold a part of the first one's debts.
-      const known = records.first(Customers, { mobile_phone, userid: 0 })
+      const known = mobile_phone && records.first(Customers, { mobile_phone, userid: 0 })
       if (known) refuse(`客户“${known.name}”也用这个手机号，请直接绑定`)
       const { customer_id } = addCustomer(records, { name, contacts: name, mobile_phone, headimg, c_rank_id, cat_ids: [cat_id] })
       bindMember(records, customer_id, user_id)

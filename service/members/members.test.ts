@@ -48,6 +48,11 @@ test('a member whose number a customer has is bound to that customer, whatever b
   expect(ask('/api/custom/add_c_users', { user_id }).msg).toBe('客户“乙记茶餐厅”也用这个手机号，请直接绑定')
   ask('/api/custom/target_c_users', { user_id, target_c_id: customer_id })
   expect(records.find(Customers, { where: { mobile_phone } })).toMatchObject([{ customer_id, userid: user_id }])
+  // Nobody shares a number that neither has.
+  addCustomer(records, { name: '丙记' })
+  expect(ask('/api/custom/add_c_users', { user_id: addMember(records, { user_name: '会员丁', mobile_phone: '' }).user_id }).msg).toBe(
+    '转化成功',
+  )
 })
 
 test('a merchant applies, and only the host decides', () => {
