@@ -20,7 +20,7 @@ const shipping_type = SHIPPING_KIND.sameCity
 function placesOf(records: Records, { order_type, order_id: id }: DeliveryNote) {
   const moves = entriesOf(records, StockMovements, { kind: order_type === SHIPPED_ORDER.online ? 'onlineOrder' : 'salesOrder', id })
   const places = records.find(Warehouses, { where: { id: moves.map(({ wid }) => placeOf(records, wid)) } })
-  return places.map(({ w_name, region_name, region_address }) => region_name + region_address || w_name).join('；')
+  return [...new Set(places.map(({ w_name, region_name, region_address }) => region_name + region_address || w_name))].join('；')
 }
 
 /** The sender is the company, with the telephone of the colleague who shipped. */

@@ -60,7 +60,7 @@ export const StockLines = kind<StockLine>('stock_lines')({
   namesGoods: true,
   reviewed: true,
   columns: { kind: 'text', document_id: 'whole', status: 'whole', wid: 'whole', to_wid: 'whole', gid: 'whole', goods_attr: 'whole' },
-  indexes: [['document_id'], ['kind', 'status', 'document_id', 'wid', 'gid'], ['goods_attr']],
+  indexes: [['document_id'], ['kind', 'status', 'document_id', 'wid', 'gid'], ['goods_attr', 'kind', 'status']],
 })
 
 /** What was counted of one stock row. */
