@@ -11,7 +11,7 @@ import { addMember, bindMember } from '../members/register'
 import { colleague, named } from '../testing/people'
 import { askAfterSale, askRefund, moveOrder, placeOrder, reviewGoods } from './outside'
 import { linesOf } from './road'
-import { OnlineLines } from './tables'
+import { OnlineLines, OnlineOrders } from './tables'
 
 /** A member's order of ten at 10.00, with 8.00 freight and 5.00 off: 103.00. Who pays less is a customer. */
 function shop(money_paid = 10_300) {
@@ -206,14 +206,18 @@ test('reviews are answered, warranties noted, and each step asks for its right a
   expect(named(service, 'admin城东').ask('/api/supplier/order_info', { order_id }).status).toBe(-1)
 })
 
-test('whoever counts goods that a member has sent back hears that their return is yet to be passed', () => {
+test.each(['return', 'refund'] as const)('whoever counts goods that come back by a %s hears that it is yet to be passed', (way) => {
   const shopping = shop()
-  const { ship, records, ask, line_id } = shopping
+  const { ship, records, ask, line_id, order_id } = shopping
   ship()
   const { id, goods_number, moved } = records.need(StockRows, records.need(OnlineLines, line_id).stock_id)
-  const count = () => ask('/api/warehouse/add_stock', { goods_list: `${id}_${goods_number + 3}____${moved}_0_` })
-  const { order_sn } = askAfterSale(shopping, { line_id, quantity: 3, reason: '破损', status_back: AFTER_SALE.arrived })
-  expect(count()).toMatchObject({ status: -1, data: [{ awaited: `线上订单${order_sn}的退货` }] })
+  if (way === 'refund') askRefund(shopping, order_id, '拒收')
+  else askAfterSale(shopping, { line_id, quantity: 3, reason: '破损', status_back: AFTER_SALE.arrived })
+  const { order_sn } = records.need(OnlineOrders, order_id)
+  expect(ask('/api/warehouse/add_stock', { goods_list: `${id}_${goods_number + 3}____${moved}_0_` })).toMatchObject({
+    status: -1,
+    data: [{ awaited: `线上订单${order_sn}的退货` }],
+  })
 })
 
 test('goods that left a warehouse which has been deleted since come back to the main one', () => {
