@@ -1,15 +1,24 @@
 // The recycle bin: deleted goods come back from it, or go for good.
-import { isStocked } from '../books/stock'
-import { GONE, GoodsItems } from '../books/tables/goods'
+import { awaitedIn, isStocked } from '../books/stock'
+import { GONE, GoodsItems, Variants } from '../books/tables/goods'
+import { Warehouses } from '../books/tables/stock'
 import { done, endpoint, rows, writing } from '../core/endpoints'
 import { id, ids, oneOf, refuse, required, text } from '../core/fields'
 import { paging } from '../core/paging'
+import type { Records } from '../core/store'
 import { Discounts, Exchanges } from './offers/tables'
 import { goodsRow } from './rows'
 import { findGoods } from './search'
 
 /** The bin counts off sale as 1 and on sale as 2. */
 const ON_SALE = { '': '', 1: '0', 2: '1' }
+
+/** What arrives later would lie on a shelf that nobody sees. */
+const awaitedOf = (records: Records, goods_id: number) =>
+  records
+    .find(Variants, { where: { goods_id } })
+    .flatMap(({ goods_attr_id }) => records.find(Warehouses).flatMap(({ w_id }) => awaitedIn(records, w_id, goods_attr_id)))
+    .join('、')
 
 export default {
   '/api/goods/goods_trash': endpoint(
@@ -47,6 +56,8 @@ export default {
         const goods = records.get(GoodsItems, goods_id)
         if (goods?.is_delete !== 1) refuse('只能删除回收站里的商品')
         if (isStocked(records, { gid: goods_id })) refuse(`“${goods!.goods_name}”还有库存，或有未发货的订单，不能彻底删除`)
+        const awaited = awaitedOf(records, goods_id)
+        if (awaited) refuse(`“${goods!.goods_name}”有${awaited}还没入库，不能彻底删除`)
         records.change(GoodsItems, goods_id, { is_delete: GONE })
         records.removeAll(Exchanges, { goods_id })
         records.removeAll(Discounts, { goods_id })

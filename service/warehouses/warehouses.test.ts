@@ -221,6 +221,19 @@ test('goods that a document has yet to book are not counted too: the keeper hear
   ok('warehouse/direct_add', { ...entry, ...ask('warehouse/direct_add', entry).data })
 })
 
+test('goods and specifications that are gone get no stock that nobody would see', () => {
+  ok('goods/add_edit_goods', { goods_id: G, goods_name, goods_type: 8 })
+  for (const attr_value of ['大', '小']) ok('goods/add_goods_attr', { goods_id: G, attr_value })
+  const [, small] = ok('goods/product_list', { goods_id: G })
+  const { id } = ok('order/search_swg_goods', { goods_name, page: 1 }).find((each: Reply['data']) => each.attr_value === '小')
+  ok('goods/goods_attr_remove', { id: small.goods_attr_id })
+  refused('warehouse/add_stock', { goods_list: `${id}_5__` }, '规格已被同事删除')
+
+  ok('warehouse/direct_add', { goods_list: pieces(10, 10, 'B1') })
+  ok('goods/update_goods', { goods_id: G, is_delete: 1 })
+  refused('goods/drop_goods', { goods_id: G }, '有产品入库单CP.+还没入库')
+})
+
 test('however many goods wait to come in, whoever was asked about them can enter more', () => {
   const goods = ok('order/search_swg_goods', { select_wid: W1, page: 1 }).slice(0, 20)
   const goods_list = goods.map((each: Reply['data']) => `${W1}_${each.gid}_${each.goods_attr}_1_____10_`).join()

@@ -11,6 +11,7 @@ import type { Slice } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import { among, type Records, type Where } from '@/service/core/store'
 import { batchWith, lackOf } from '../../books/stock'
+import { Variants } from '../../books/tables/goods'
 import { StockRows } from '../../books/tables/stock'
 import { namesOf } from '../names'
 import { type StockDocument, type StockDocumentKind, StockDocuments, type StockLine, StockLines } from './tables'
@@ -53,9 +54,12 @@ export const eachLine = <Sent, Line>(sent: Sent[], read: (line: Sent) => Line) =
 /** In a message about several goods. */
 export const goodsCalled = ([first, ...others]: string[]) => `“${first}”${others.length ? `等${others.length + 1}种商品` : ''}`
 
-/** The row that somebody chose goes with its warehouse. */
-export const stockRowNamed = (records: Records, id: string) =>
-  records.need(StockRows, Number(id) || refuse('没有选择商品'), '所在仓库已被同事删除，请移除这一行')
+/** The row that somebody chose goes with its warehouse; that of a specification stays behind, where nobody would see its stock. */
+export function stockRowNamed(records: Records, id: string) {
+  const row = records.need(StockRows, Number(id) || refuse('没有选择商品'), '所在仓库已被同事删除，请移除这一行')
+  records.need(Variants, row.goods_attr, '规格已被同事删除，请移除这一行')
+  return row
+}
 
 type NewLine = Omit<StockLine, 'id' | 'kind' | 'document_id' | 'status'>
 
