@@ -167,6 +167,16 @@ test('only a pass brings goods into the repair warehouse, once; removing takes t
   expect(brought()!.goods_number).toBe(0)
 })
 
+test('whoever stocks parts that another document is yet to bring in is asked first', () => {
+  const { ask, line, brought } = workshop()
+  const enter = (awaited: string) => ask('/api/repair/add_repair_instorage', { goods_list: [line], audit_status: '1', awaited })
+  const { order_sn } = ask('/api/repair/add_repair_instorage', { goods_list: [line], audit_status: '0' }).data
+  const { msg, data } = enter('')
+  expect([msg, brought()]).toEqual([expect.stringContaining(`有维修入库单${order_sn}还没入库`), undefined])
+  enter((data as { awaited: string }).awaited)
+  expect(brought()!.goods_number).toBe(12)
+})
+
 test('a change finds its stock-in by its lines or its number; goods that have left keep it from being removed', () => {
   const { ask, records, line, brought, write, decide, send } = workshop()
   const save = (goods_list: object[], more = {}) => ask('/api/repair/add_repair_instorage', { goods_list, audit_status: '0', ...more })

@@ -4,11 +4,12 @@ import { type RepairInStorageDocument, STOCK_IN_FILTER } from '@/contract/repair
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { day, entryOf, id, jsonRecords, oneOf, text } from '../core/fields'
+import { day, entryOf, id, jsonRecords, longText, oneOf, optional, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { among, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
+import { askOfAwaited } from '../warehouses/awaited'
 import { STOCK_IN_REVIEW, lineFields, linesOf, passStockIn, removeStockIn, stockInOf, writeStockIn } from './stock-in'
 import { type StockIn, StockInLines, StockIns } from './tables'
 
@@ -65,8 +66,11 @@ export default {
   '/api/repair/add_repair_instorage': writingOnce(
     'repairs.write',
     ({ audit_status }) => (audit_status === '1' ? '维修入库免审确认' : '保存维修入库单'),
-    { goods_list: jsonRecords(lineFields, '商品'), audit_status: oneOf(['0', '1'], '审核方式'), ...named },
-    ({ goods_list, audit_status, order_sn }, call) => {
+    { goods_list: jsonRecords(lineFields, '商品'), audit_status: oneOf(['0', '1'], '审核方式'), awaited: optional(longText()), ...named },
+    ({ goods_list, audit_status, order_sn, awaited }, call) => {
+      const coming = goods_list.map(({ w_id: wid, goods_id: gid, goods_attr }) => ({ wid, gid, goods_attr }))
+      const question = askOfAwaited(call.records, coming, awaited)
+      if (question) return question
       const document = writeStockIn(call, goods_list, order_sn)
       const passes = Number(audit_status) === DECISION.passed
       if (passes) passStockIn(call, document)

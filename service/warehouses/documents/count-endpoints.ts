@@ -16,8 +16,9 @@ import type { Records } from '@/service/core/store'
 import { batchNumbered, batchWith, moveStock, type WaitingGoods, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
+import { goodsCalled } from '../awaited'
 import { namesOf, ofGoods } from '../names'
-import { auditFilter, decision, eachLine, figureOf, goodsCalled, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
+import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>

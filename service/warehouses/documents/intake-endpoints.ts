@@ -1,6 +1,5 @@
 // Product warehousing: goods that come in without a purchase, such as a company's first stock. They count once the entry is passed.
 import { DECISION } from '@/contract/books'
-import { REFUSED } from '@/contract/envelope'
 import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
@@ -10,8 +9,9 @@ import { longText, optional, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
-import { awaitedIn, receiveStock } from '../../books/stock'
+import { receiveStock } from '../../books/stock'
 import { Warehouses } from '../../books/tables/stock'
+import { askOfAwaited } from '../awaited'
 import { ofGoods } from '../names'
 import {
   addDocument,
@@ -21,13 +21,12 @@ import {
   documentRows,
   eachLine,
   figureOf,
-  goodsCalled,
   goodsList,
   lineIds,
   linesNamed,
   quantityOf,
 } from './lines'
-import { type StockLine, StockLines } from './tables'
+import { StockLines } from './tables'
 
 function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)[number], string>) {
   const { note, lot_number } = sent
@@ -55,20 +54,6 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
     lot_id: 0,
     note,
   }
-}
-
-/** What was bought or comes back has a document of its own, and would enter twice. `seen` is what the keeper was asked about. */
-function askOfAwaited(records: Records, lines: Pick<StockLine, 'wid' | 'gid' | 'goods_attr'>[], seen: string) {
-  const goods = new Map<string, Set<string>>()
-  for (const { wid, gid, goods_attr } of lines) {
-    const documents = awaitedIn(records, wid, goods_attr).join('、')
-    if (documents) goods.set(documents, (goods.get(documents) ?? new Set()).add(records.need(GoodsItems, gid).goods_name))
-  }
-  const told = [...goods].map(([documents, names]) => `${goodsCalled([...names])}有${documents}还没入库`)
-  const awaited = told.join('；')
-  if (!awaited || awaited === seen) return
-  const msg = `${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`
-  return { status: REFUSED, msg, data: { order_sn: '', awaited } }
 }
 
 export default {
@@ -99,10 +84,10 @@ export default {
     { goods_list: goodsList(ProductWarehousingLine), awaited: optional(longText()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
-      const question = sent.awaited !== undefined && askOfAwaited(call.records, lines, sent.awaited)
+      const question = askOfAwaited(call.records, lines, sent.awaited)
       if (question) return question
       const { order_sn } = addDocument(call, { kind: 'warehousing' }, lines)
-      return done('已提交，审核通过后入库', 0, { order_sn, awaited: '' })
+      return done('已提交，审核通过后入库', 0, { order_sn })
     },
   ),
 

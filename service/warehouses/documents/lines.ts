@@ -51,9 +51,6 @@ export const eachLine = <Sent, Line>(sent: Sent[], read: (line: Sent) => Line) =
     }
   })
 
-/** In a message about several goods. */
-export const goodsCalled = ([first, ...others]: string[]) => `“${first}”${others.length ? `等${others.length + 1}种商品` : ''}`
-
 /** The row that somebody chose goes with its warehouse; that of a specification stays behind, where nobody would see its stock. */
 export function stockRowNamed(records: Records, id: string) {
   const row = records.need(StockRows, Number(id) || refuse('没有选择商品'), '所在仓库已被同事删除，请移除这一行')
