@@ -13,6 +13,7 @@ test.each([
   ['\u202d138 0013-8000\u202c', '13800138000', '13800138000'],
   ['+86 138 0013 8000', '13800138000', '13800138000'],
   ['0755-8888 6666', '0755-88886666', '0755-88886666'],
+  ['1688-1234567', '1688-1234567', '1688-1234567'],
 ])('"%s" is the figure %s and the text %s', (written, figure, text) => {
   expect([bareNumber(written, true), bareNumber(written, false)]).toEqual([figure, text])
 })

@@ -1,17 +1,24 @@
 // What people type and paste, on its way into a field.
-import { isMobile, isPhone } from '@/contract/phone'
+import { isPhone } from '@/contract/phone'
 import { FIGURE } from './type-over'
+
+/** A number to call, as people set it apart. Other signs that are as many, such as "1688-1234567", are a code. */
+const MOBILE = /^(?:(?:\+|00)86)?[\s-]*(1\d\d)[\s-]?(\d{4})[\s-]?(\d{4})$/
+const LANDLINE = /^(0\d{2,3})\s*-\s*(\d{3,4})\s?(\d{4})$/
 
 /**
  * A number as its field takes it. Elsewhere it is written as "¥1,200.00", "１２．５" or "12,5", and one to call as "+86 138 0013 8000",
  * in the phone's contacts with marks that nobody sees. Any other text stays.
  */
 export function bareNumber(text: string, isFigure: boolean): string {
-  const plain = text.normalize('NFKC').replace(/[\s\p{Cf}]/gu, '')
-  const mobile = plain.replaceAll('-', '').replace(/^(\+|00)86/, '')
-  if (isMobile(mobile)) return mobile
-  if (isPhone(plain)) return plain
-  const figure = plain
+  const written = text
+    .normalize('NFKC')
+    .replace(/\p{Cf}/gu, '')
+    .trim()
+  const toCall = written.replace(MOBILE, '$1$2$3').replace(LANDLINE, '$1-$2$3')
+  if (isPhone(toCall)) return toCall
+  const figure = written
+    .replace(/\s/g, '')
     .replace(/^([+-]?)¥|元$/g, '$1')
     .replace('。', '.')
     .replace(/^([+-]?\d+),(\d\d?)$/, '$1.$2')
@@ -23,7 +30,8 @@ export function bareNumber(text: string, isFigure: boolean): string {
 export function takeBareNumbers() {
   /** Nothing where the text stays as it is. */
   function bareIn(field: EventTarget | null, text = '') {
-    if (!(field instanceof HTMLInputElement) || !field.matches('[type=text], [type=tel], :not([type])')) return
+    // A password that is shown stays as it is, too.
+    if (!(field instanceof HTMLInputElement) || !field.matches('[type=text], [type=tel], :not([type])') || field.name === 'password') return
     const bare = bareNumber(text, field.matches(FIGURE))
     return bare === text ? undefined : { field, bare }
   }
