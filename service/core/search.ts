@@ -29,6 +29,11 @@ export function held(word: string, ...columns: string[]): Sql {
 /** A condition for each word of the text; all of them must hold. */
 export const wordsHeld = (text: string, ...columns: string[]) => wordsOf(text).map((word) => held(word, ...columns))
 
+const alike = (text: string) => text.normalize('NFKC').toLowerCase()
+
+/** The same for the few texts that are at hand. */
+export const areHeld = (typed: string, ...texts: string[]) => wordsOf(alike(typed)).every((word) => alike(texts.join(' ')).includes(word))
+
 /** The order, behind what the text or its words name in one of the columns, and what begins so. */
 export function nearest([text, ...columns]: [text: string, ...columns: string[]], order: string): Sql {
   const named = [...new Set([text.trim(), ...wordsOf(text)])].filter(Boolean).map(literal)

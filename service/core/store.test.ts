@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { anyHas, kind, type Order, Store, type Where } from './store'
+import { anyHas, areHeld, kind, type Order, Store, type Where } from './store'
 
 interface Thing {
   thing_id: number
@@ -72,6 +72,7 @@ test('what is called as somebody typed comes first, then what begins so', () => 
   expect(first('油')).toEqual(['100度油', '100%油', '鲁花花生油', '花生油 5L', '花生油'])
   expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
   expect(first('永兴(城东)')).toEqual(['永兴（城东）'])
+  expect(areHeld('永兴(城东)', '永兴（城东）')).toBe(true)
 })
 
 test('only the latest statements are kept', () => {

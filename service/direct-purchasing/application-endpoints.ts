@@ -8,7 +8,7 @@ import { type Call, done, endpoint, rows, writing } from '../core/endpoints'
 import { id, refuse, text, visible } from '../core/fields'
 import { pageOf, paging } from '../core/paging'
 import { Accounts, Companies, companyOf } from '../core/session'
-import type { Records } from '../core/store'
+import { areHeld, type Records } from '../core/store'
 import { addCustomer } from '../customers/register'
 import { publicPhone } from '../storefront/public-phone'
 import { agreeOrRefuse, answerWord } from './answer'
@@ -90,7 +90,7 @@ export default {
     })
     return rows(
       pageOf(
-        shown.filter(({ supplier_name, tel }) => supplier_name.includes(keyword) || tel.includes(keyword)),
+        shown.filter(({ supplier_name, tel }) => areHeld(keyword, supplier_name, tel)),
         page,
       ),
     )

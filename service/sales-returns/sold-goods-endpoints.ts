@@ -7,7 +7,7 @@ import { Warehouses } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { type Joined, type Records, wordsHeld, wordsOf } from '../core/store'
+import { areHeld, type Joined, type Records, wordsHeld } from '../core/store'
 import { partsOf } from '../repairs/sold-goods'
 import { RepairOrders } from '../repairs/tables'
 import { type SalesLine, SalesLines } from '../sales-orders/tables'
@@ -29,8 +29,6 @@ type Wanted = Record<'goods_name' | 'goods_attr' | 'order_sn' | 'start_time' | '
 
 /** Parts of repairs, which are few, the newest first. */
 function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wanted) {
-  const holds = (typed: string, ...texts: string[]) =>
-    wordsOf(typed.toLowerCase()).every((word) => texts.join(' ').toLowerCase().includes(word))
   const where = { customer_id, add_time: days(sent.start_time, sent.end_time) }
   return records.find(RepairOrders, { where, order: ['-id'] }).flatMap((order) =>
     partsOf(order).flatMap(({ id, left }, at) => {
@@ -38,9 +36,9 @@ function partsSold(records: Records, { customer_id, select_wid, ...sent }: Wante
       const fits =
         left > 0 &&
         (!select_wid || placeOf(records, line.wid) === select_wid) &&
-        holds(sent.order_sn, order.order_sn) &&
-        holds(sent.goods_name, line.goods_name, line.attr_value, records.get(GoodsItems, line.goods_id)?.goods_name ?? '') &&
-        holds(sent.goods_attr, line.attr_value)
+        areHeld(sent.order_sn, order.order_sn) &&
+        areHeld(sent.goods_name, line.goods_name, line.attr_value, records.get(GoodsItems, line.goods_id)?.goods_name ?? '') &&
+        areHeld(sent.goods_attr, line.attr_value)
       return fits ? soldRow(records, id, order.order_sn, left, { ...line, customer_id }) : []
     }),
   )

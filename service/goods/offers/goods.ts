@@ -1,7 +1,7 @@
 // The goods to which the entries of the side lists point.
 import { refuse } from '@/service/core/fields'
 import type { Slice } from '@/service/core/paging'
-import type { Kind, Records } from '@/service/core/store'
+import { areHeld, type Kind, type Records } from '@/service/core/store'
 import { GoodsItems, Variants } from '../../books/tables/goods'
 
 interface Pointer {
@@ -32,7 +32,7 @@ export function findEntries<T extends Pointer>(records: Records, kind: Kind<T>, 
   if (!wanted.length) return described(records, records.find(kind, page))
   // Entries are few beside the goods, so it is quicker to sift them than to search the whole catalogue.
   return described(records, records.find(kind))
-    .filter((each) => wanted.every(([text, fields]) => fields.some((field) => each[field].toLowerCase().includes(text.toLowerCase()))))
+    .filter((each) => wanted.every(([text, fields]) => areHeld(text, ...fields.map((field) => each[field]))))
     .slice(page.offset, page.offset + page.limit)
 }
 
