@@ -4,7 +4,7 @@ import { closeDialogs, dialogs, loading, uncover } from './dialogs'
 import { tellNotFetched } from './late'
 
 export type Query = Record<string, string>
-type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save'
+type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save' | 'fillIn'
 
 export interface Page {
   id: number
@@ -339,6 +339,8 @@ export const onUnload = hook<[]>('unload')
 export const onRefresh = hook<[]>('refresh')
 /** What a save of the page waits for, such as pictures on their way; false holds it back. */
 export const onSave = hook<[]>('save')
+/** The page itself is about to fill something into its forms; the returned function runs once it has. */
+export const onFillIn = hook<[]>('fillIn')
 
 /** Where the way back leads when no page lies below, as after a pasted address. */
 export const useParent = (path: string, query?: Record<string, unknown>) =>

@@ -143,6 +143,17 @@ test('products are priced together and saved in one go, without dust behind the 
   expect(products().map(({ in_price, shop_price }) => [in_price, shop_price])).toContainEqual(['12.00', '13.80'])
 })
 
+test('member prices that were stored above leave nothing to save on the page below', async () => {
+  const { open } = await openApp(paths.list)
+  await open(paths.products, { goods_id: 1 })
+  await tap('查看VIP价')
+  await type('1星', '20')
+  await tap('立即提交')
+  await settle(1050)
+  await tap('返回')
+  expect([modalText(), path()]).toEqual([undefined, paths.list])
+})
+
 test('the filter 促销 leaves out promotions that are over or were taken back', async () => {
   const { ask } = await openApp()
   const promoted = (promote_start_date: string, promote_end_date: string) => {

@@ -4,7 +4,7 @@ import { inject, nextTick, reactive, ref } from 'vue'
 import { tellOutcome } from '@/app/controls/form/after-save'
 import { type Check, type Summary, useChecks } from '@/app/controls/form/checks'
 import { modal } from '@/app/platform/dialogs'
-import { PAGE, topPage } from '@/app/platform/page-stack'
+import { onFillIn, PAGE, runStep, topPage } from '@/app/platform/page-stack'
 import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { markBothChanged } from './both-changed'
 import { merge, same, type Together } from './merge'
@@ -44,6 +44,20 @@ export function sameNamed<F extends object>(blank: F, record: unknown): Partial<
   return Object.fromEntries(shared.map(([name, empty]) => [name, taken(empty, stored[name])])) as Partial<F>
 }
 
+/**
+ * For what the page itself fills into its forms while somebody may be at them, such as a usual warehouse that arrives late, or what was
+ * stored elsewhere: nobody has typed that.
+ */
+export function useFillIn() {
+  const page = inject(PAGE, undefined)
+  return (change: () => void) => {
+    const forms = runStep(page, 'fillIn') as (() => void)[]
+    change()
+    // Fields that follow others do so by then.
+    void nextTick(() => forms.forEach((know) => know()))
+  }
+}
+
 const copy = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T
 
 /** `source` is the record, read again by its `load`, which hands it to `fill`. `inSight` is false once the form was closed. */
@@ -59,7 +73,7 @@ export function useEditedFields<F extends object, T>(
   let read = copy(form) as F
   /** what stood there when the record was read again */
   let typed = form
-  /** the fields as this person found them: what the page itself puts there meanwhile, such as a usual warehouse, nobody has typed */
+  /** the fields as this person found them */
   let found: F | undefined
   const own = inject(PAGE, undefined)
   const marks = useChecks(() => checks?.(form) ?? [], settings)
@@ -76,6 +90,12 @@ export function useEditedFields<F extends object, T>(
 
   const touch = () => void (found ??= copy(form) as F)
   const isTyped = () => !!found && !same(found, form)
+  onFillIn(() => {
+    const typed = isTyped()
+    return () => {
+      if (found && !typed) found = copy(form) as F
+    }
+  })
 
   /**
    * Reads the record again under what was typed. False when somebody should look at the form before it is sent: it says why.

@@ -6,7 +6,7 @@ import { navigateBack, navigateTo, pages, registerPages } from '@/app/platform/p
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { ReplyEnvelope } from '@/contract/envelope'
 import FormPage from './FormPage.vue'
-import { sameNamed } from './edited-fields'
+import { sameNamed, useFillIn } from './edited-fields'
 import { type FormSettings, useRecordForm } from './record-form'
 
 type Car = { name: string }
@@ -16,14 +16,16 @@ async function openForm(settings: Partial<FormSettings<Car, Car | null, null>>, 
   const { open } = await openApp()
   const send = vi.fn<FormSettings<Car, Car | null, null>['send']>(async () => reply(1, null))
   let made!: ReturnType<typeof useRecordForm<Car, Car | null, null>>
+  let fillIn!: ReturnType<typeof useFillIn>
   const screen = defineComponent(() => {
     made = useRecordForm({ key: 'id', ask: async () => reply(1, { name: '货车' }), blank: () => ({ name: '' }), send, ...settings })
+    fillIn = useFillIn()
     return () => h(FormPage, { title: '车辆', page: made.page }, () => made.form.name)
   })
   const other = async () => ({ default: () => h('p') })
   registerPages([{ car: async () => ({ default: screen }), cars: other }], other)
   await open('car', { ...query })
-  return { ...made, send }
+  return { ...made, send, fillIn }
 }
 
 test('fields take the values of their names, as the kind that they are', () => {
@@ -124,7 +126,7 @@ test('a refusal for the sake of one field marks its row until it is left', async
 })
 
 test('a slip "back" loses nothing that was typed, and a form that was only looked at closes at once', async () => {
-  const { form } = await openForm({})
+  const { form, fillIn } = await openForm({})
   await tap('车辆')
   form.name = '新货车'
   await tap('返回')
@@ -136,6 +138,9 @@ test('a slip "back" loses nothing that was typed, and a form that was only looke
   await device.call('13800138000')
   expect(goes()).toBe(true)
   form.name = '货车'
+  // What the page itself fills in late, nobody has typed.
+  fillIn(() => (form.name = '常用的车'))
+  await settle()
   await tap('返回')
   expect(path()).not.toBe('car')
 })

@@ -1,6 +1,7 @@
 // The lists from which documents take their values. A list that did not arrive is empty.
 import { type Ref, shallowRef } from 'vue'
 import { asChoices, type Choice, choicesFrom } from '@/app/controls/form/choices'
+import { useFillIn } from '@/app/controls/record/edited-fields'
 import { onceDrawn } from '@/app/platform/late'
 import { askService } from '@/app/shell/request'
 import { BILL_TEXT_KINDS, type BillTextKind } from '@/contract/bill-texts'
@@ -42,10 +43,12 @@ export function useOpenWays() {
 /** A list that is asked for once the form is drawn, and by `load` again as long as it is empty. An empty `preset` gets its first entry. */
 export function useOffered<V extends string | number>(ask: () => Promise<Choice<V>[]>, preset?: Ref<V | ''> | false) {
   const choices = shallowRef<Choice<V>[]>([])
+  const fillIn = useFillIn()
   async function load() {
     if (choices.value.length) return
     choices.value = await ask().catch(() => [])
-    if (preset && !preset.value && choices.value[0]) preset.value = choices.value[0].value
+    const [first] = choices.value
+    if (preset && !preset.value && first) fillIn(() => (preset.value = first.value))
   }
   onceDrawn(load)
   return { choices, load }
