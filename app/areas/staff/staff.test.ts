@@ -147,6 +147,19 @@ test("a day's log is written, keeps what was typed beside a written day, and is 
   expect(app.ask('/api/notice/duty_log_list').data[0]!.amount).toBe(2.5)
 })
 
+test('duties that are half written are still there when the day has turned', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  await openApp(paths.addDutyLog)
+  // Vue leaves out what is tapped in the very moment in which it is drawn.
+  vi.setSystemTime(Date.now() + 1000)
+  await tap('添加职责')
+  await type('请输入职责', '盘点冷库')
+  vi.setSystemTime(Date.now() + 86_400_000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await settle()
+  expect((find('请输入职责') as HTMLInputElement).value).toBe('盘点冷库')
+})
+
 test('a log that lies open overnight is about the new day, unless something was typed: then its date is to be looked at', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   const app = await openApp(paths.addDutyLog)
