@@ -150,7 +150,7 @@ export function moneyMoved(order: Order, stored: OrderDetail): string {
     }`
   if ((!toFen(cash_price) && !two_pay) || Number(order.customerid) === Number(customerid)) return ''
   const left = [toFen(cash_price) && `已收的 ${money(cash_price)} `, two_pay && '待审核的收款单'].filter(Boolean).join('和')
-  return `${left}留给原来的客户“${customer_name}”。如果是新客户付的，请财务拒绝或冲红收款单，订单审核通过后重新收款`
+  return `${left}留给原来的客户“${customer_name}”。如果是新客户付的，请财务拒绝或冲红收款单（直接收款的用“费用开单”退还），订单审核通过后重新收款`
 }
 
 /** What the form shows at its foot. Amounts are fen. */
