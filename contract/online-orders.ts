@@ -174,9 +174,10 @@ export interface AfterSaleRequest {
   price: string
   number: number
   type_desc: string
-  /** what the member gets back for it; it first ends what is still owed for the order */
+  /** what the goods cost him; the part of it that he is paid back, and what pays what the customer owes, or will owe */
   refund_amount: string
-  arrears_price: string
+  paid_back: string
+  credited: string
   reason: string
   status_back: AfterSaleState
   status_desc: string

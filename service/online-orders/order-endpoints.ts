@@ -14,7 +14,7 @@ import { paging } from '../core/paging'
 import { shipmentOf } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import { DISPATCH_FIELDS, READERS } from './fields'
-import { decideRefund, fromPlatform, hasGoodsOut, shipOrder } from './road'
+import { backOf, decideRefund, hasGoodsOut, shipOrder } from './road'
 import { orderDetail, orderRows } from './rows'
 import { OnlineOrders } from './tables'
 
@@ -60,8 +60,7 @@ export default {
       const order = call.records.need(OnlineOrders, order_id)
       const agrees = audit_status === REFUND_DECISION.agree
       const isUnderWay = order.order_status === ONLINE_STATE.shipped && hasGoodsOut(call.records, order)
-      const left = order.order_amount - order.returned
-      const credited = left - fromPlatform(order, left)
+      const { credited } = backOf(call.records, order, order.order_amount - order.returned)
       decideRefund(call, order, agrees)
       call.about(order.order_sn)
       // The list from which it was refused no longer shows it.

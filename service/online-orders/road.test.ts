@@ -168,10 +168,11 @@ test('a return bears its share of the discount, ends debt first, and what receip
   expect(changes()).toEqual([4400, 4000, -8])
   const open = () => ask('/api/order/offline_pay_list', { customer_id, page: 1 }).data.map((row) => [row.type, toFen(row.arrears_price)])
   expect(open()).toEqual([[3, 4400]])
-  const receipt = { customer_id, online_pay_list: `${order_id}_44`, pay_type: 'cash', total_pay_price: 44, no_audit: 1 }
+  const receipt = { customer_id, online_pay_list: `${order_id}_44`, pay_type: 'cash', total_pay_price: 34, zekou_price: 10, no_audit: 1 }
   expect(ask('/api/order/add_edit_cash_form', receipt).status).not.toBe(-1)
-  expect(refund().msg).toContain('其中¥44.00抵客户的货款')
-  expect([changes(), open()]).toEqual([[-4400, 0, 0], []])
+  // What was let off was never money.
+  expect(refund().msg).toContain('其中¥34.00抵客户的货款')
+  expect([changes(), open()]).toEqual([[-3400, 0, 0], []])
 })
 
 test('an exchange moves only goods, and the new ones leave once', () => {

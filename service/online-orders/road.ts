@@ -135,9 +135,17 @@ interface GivenBack {
 }
 
 /**
- * Takes goods out of the sale. Their price first ends what is still owed, then comes from what the platform took. What is
- * left was collected by the company itself, and pays the customer's next debt.
+ * What becomes of the price of goods that come back: it takes back what was let off for them, ends what is still owed, and then comes from
+ * what the platform took. The rest was collected by the company itself, and pays the customer's next debt.
  */
+export function backOf(records: Records, { order_id, open, money_paid, paid_back }: WebOrder, amount: number) {
+  const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order_id })!
+  const letOff = discountOn(records, document, amount).beyond
+  const paidBack = Math.min(Math.max(0, amount - letOff - open), money_paid - paid_back)
+  return { document, letOff, paidBack, credited: amount - letOff - paidBack }
+}
+
+/** Takes goods out of the sale. */
 function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], amount: number) {
   const { records } = call
   const lines = goods.map(({ line, quantity, cost }) => {
@@ -145,9 +153,7 @@ function giveBack(call: Call, order: WebOrder, bill: Bill, goods: GivenBack[], a
     return { line_id: line.id, stock_id: rowOf(records, line), quantity, amount: shareOf(line, quantity), cost }
   })
   trade(call, order, bill, clock.now(), lines, amount)
-  const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order.order_id })!
-  const letOff = discountOn(records, document, amount).beyond
-  const paidBack = Math.min(Math.max(0, amount - letOff - order.open), order.money_paid - order.paid_back)
+  const { document, letOff, paidBack } = backOf(records, order, amount)
   bookPurchase(call, order, -paidBack, '会员退款')
   settle(call, bill, document, { returned: amount, amount: -paidBack - letOff, let_off: -letOff })
   records.change(OnlineOrders, order.order_id, { paid_back: order.paid_back + paidBack })

@@ -16,7 +16,7 @@ import type { Records } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { shipmentOf } from '../delivery/shipments'
 import { regionText } from '../regions/regions'
-import { awaitsNewGoods, linesOf, stateOf } from './road'
+import { awaitsNewGoods, backOf, linesOf, stateOf } from './road'
 import { type AfterSale, type OnlineLine, OnlineLines, OnlineOrders, RefundRequests, type StoredDispatch, type WebOrder } from './tables'
 
 /** Two decimals, or all where there are more. */
@@ -111,8 +111,9 @@ export const orderDetail = (records: Records, order: WebOrder): OnlineOrderDetai
 export function afterSaleRow(records: Records, request: AfterSale): AfterSaleRequest {
   const { id, order_id, order_sn, user_name, goods_name, reason, status_back } = request
   const line = records.need(OnlineLines, request.line_id)
-  const { open, refunded } = records.need(OnlineOrders, order_id)
-  const to_ship = awaitsNewGoods(request) && !refunded
+  const order = records.need(OnlineOrders, order_id)
+  const to_ship = awaitsNewGoods(request) && !order.refunded
+  const { paidBack, credited } = backOf(records, order, request.amount)
   return {
     id,
     apply_time: request.add_time,
@@ -124,7 +125,8 @@ export function afterSaleRow(records: Records, request: AfterSale): AfterSaleReq
     number: request.quantity,
     type_desc: AFTER_SALE_KINDS[request.kind],
     refund_amount: yuan(request.amount),
-    arrears_price: yuan(open),
+    paid_back: yuan(paidBack),
+    credited: yuan(credited),
     reason,
     status_back,
     status_desc: afterSaleTag({ status_back, to_ship }).name,

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import type { AfterSaleRequest } from '@/contract/online-orders'
 import { checkBooks } from '@/service/books/check/check-books'
-import { OnlineOrders } from '@/service/online-orders/tables'
+import { AfterSales, OnlineOrders } from '@/service/online-orders/tables'
 import { owner } from '@/service/testing/people'
 import { paths } from './paths'
 
@@ -53,20 +54,25 @@ test('an order whose refund is refused leaves even a short list, and the badge s
   expect([cardOf(order_sn), seen()]).toEqual([undefined, expect.stringContaining(`待发货 ${waiting.length}`)])
 })
 
-test('whoever passes a return reads what the member gets back, and how much of it only lowers a debt', async () => {
+test('whoever passes a return reads how much the member is paid back, and what only pays the debts of the customer', async () => {
   const { ask, service, open } = await openApp()
   const { records } = owner(service)
   const [paid, owing] = ask('/api/after_sale/back_list', { type: '3' }).data
-  records.change(OnlineOrders, records.first(OnlineOrders, { order_sn: owing!.order_sn })!.order_id, { open: 100 })
+  records.change(OnlineOrders, records.first(OnlineOrders, { order_sn: owing!.order_sn })!.order_id, { money_paid: 100 })
   await open(paths.refunds)
-  for (const [{ order_sn, number, refund_amount }, debt] of [
-    [paid!, ''],
-    [owing!, '，其中 ¥1.00 抵未付的货款'],
-  ] as const) {
-    await tap('通过', cardOf(order_sn))
-    expect(modalText()).toContain(`通过后马上入库 ${number} 件，并退款 ¥${refund_amount}${debt}。`)
+  const question = async ({ order_sn }: AfterSaleRequest, decision = '通过') => {
+    await tap(decision, cardOf(order_sn))
+    const text = modalText()
     await tap('取消')
+    return text
   }
+  expect(await question(paid!)).toContain('通过后马上入库 1 件，退款 ¥56.00。')
+  expect(await question(owing!)).toContain('通过后马上入库 2 件，退款 ¥1.00，¥78.44 抵客户的货款。')
+  expect(await question(owing!, '拒绝')).toContain('要寄还给会员')
+
+  records.change(AfterSales, owing!.id, { amount: 0 })
+  await open(paths.refunds)
+  expect(await question(owing!)).toContain('通过后马上入库 2 件。')
 })
 
 test("an exchange is passed and sent; its invoice details are its order's, and what is not touched stays", async () => {
