@@ -69,12 +69,15 @@ export function shelfUnder(
 export const isStocked = (records: Records, of: { gid: number } | { goods_attr: number }) =>
   records.find(StockRows, { where: of }).some((row) => row.goods_number || row.reviewed_number)
 
-/** Names a document that has not yet moved its goods into the warehouse or out of it. Those that hold stock need not tell. */
-export type WaitingGoods = (records: Records, wid: number) => string | undefined
+/**
+ * Names a document that has not yet moved its goods into the warehouse or out of it; with a specification, one that is yet to bring that in.
+ * Those that hold stock need not tell.
+ */
+export type WaitingGoods = (records: Records, wid: number, coming?: number) => string | undefined
 
 /** What still waits there, in words. Each area tells of its own documents in a file `waiting-goods.ts`. */
-export const awaitedIn = (records: Records, wid: number) =>
-  collected<WaitingGoods>('waiting-goods.ts').flatMap((waits) => waits(records, wid) ?? [])
+export const awaitedIn = (records: Records, wid: number, coming?: number) =>
+  collected<WaitingGoods>('waiting-goods.ts').flatMap((waits) => waits(records, wid, coming) ?? [])
 
 /** What so many are worth at the row's average. An empty row remembers its last one; a new one goes by the purchase price. */
 export function worthOf(records: Records, { goods_number, value, cost_price, gid, goods_attr }: StoredStock, quantity: number) {

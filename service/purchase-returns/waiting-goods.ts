@@ -3,7 +3,7 @@ import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
 import { PurchaseReturnBills, PurchaseReturnLines } from './tables'
 
-export default ((records, wid, coming?: number) => {
+export default ((records, wid, coming) => {
   // These goods leave.
   if (coming) return
   const where = { bill_id: among(PurchaseReturnBills, 'id', { status: RETURN_BILL.waits }) }

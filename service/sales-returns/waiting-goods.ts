@@ -3,7 +3,7 @@ import type { WaitingGoods } from '../books/stock'
 import { among } from '../core/store'
 import { BillLines, ReturnBills } from './tables'
 
-export default ((records, wid, coming?: number) => {
+export default ((records, wid, coming) => {
   // A bill that is to be changed has brought its goods in already.
   const status = coming ? BILL_STATE.waits : [BILL_STATE.waits, BILL_STATE.changeAsked]
   const where = { bill_id: among(ReturnBills, 'id', { status }), goods_attr: coming }

@@ -6,14 +6,13 @@ import { lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
-import { collected } from '@/service/core/collected'
 import { days, done, endpoint, found, rows, writing, type WritingCall } from '@/service/core/endpoints'
 import { day, type Field, id, refuse, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchNumbered, batchWith, moveStock, type WaitingGoods, worthOf } from '../../books/stock'
+import { awaitedIn, batchNumbered, batchWith, moveStock, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { goodsCalled } from '../awaited'
@@ -29,15 +28,6 @@ const countLines: Field<Sent[]> = (value, name) => {
   return countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
 }
 
-/** Asked for a specification, those files name only what brings it in. */
-type ComingGoods = (...asked: [...Parameters<WaitingGoods>, coming: number]) => string | undefined
-
-/** The documents that are yet to book goods of this row: a return that finance has not passed may lie on the shelf for days. */
-const awaitedFor = (records: Records, { wid, goods_attr }: StoredStock) =>
-  collected<ComingGoods>('waiting-goods.ts')
-    .flatMap((waits) => waits(records, wid, goods_attr) ?? [])
-    .join('、')
-
 /**
  * Only the keeper knows whether he counted before the goods moved or after, so he looks at these lines once more; and at goods that he
  * misses, or has too many of, while a document waits that may have taken them off the shelf, or put them there.
@@ -50,7 +40,8 @@ function changedSince(
     const { id, goods_number, reviewed_number, moved = 0 } = row
     const hasMoved = !!seen.moved && Number(seen.moved) !== moved
     const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
-    const awaited = seen.moved && Number(quantity) > goods_number ? awaitedFor(records, row) : ''
+    // A return that finance has not passed may lie on the shelf for days.
+    const awaited = seen.moved && Number(quantity) > goods_number ? awaitedIn(records, row.wid, row.goods_attr).join('、') : ''
     const isAwaited = !!awaited && awaited !== seen.awaited
     return hasMoved || isHeld || isAwaited ? { row, since: { id, goods_number, reviewed_number, moved, awaited } } : []
   })
