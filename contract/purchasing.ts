@@ -171,10 +171,10 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   reset_waits: 0 | 1
   /** 1 while its writer has it back to change */
   given_back: 0 | 1
-  /** who had asked for that, and why */
-  given_back_for: string
   /** why finance refused to reset it */
   refused_reset: string
+  /** who asks for a reset that waits or was agreed to, and why */
+  reset_reason: string
   /** 1 after finance took its arrival back, until the goods arrive anew; and why that was, also afterwards */
   taken_back: 0 | 1
   refused_arrival: string

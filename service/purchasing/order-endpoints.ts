@@ -1,7 +1,7 @@
 import { readNumber } from '@/contract/money'
 import { ALL_PURCHASES, ARRIVAL_FIELDS, PURCHASE_LINE_FIELDS } from '@/contract/purchasing'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { id, ignored, oneOf, records as listOf, text } from '../core/fields'
+import { id, ignored, oneOf, optional, records as listOf, text } from '../core/fields'
 import { demandOrder } from '../core/one-order'
 import type { Records } from '../core/store'
 import { askForReset, receiveOrder, removeOrder, whyClosed } from './road'
@@ -59,14 +59,14 @@ export default {
   '/api/supplier_purchase/instorage': writing(
     ['stock.write', 'purchasing.write'],
     '采购到货入库',
-    { id: id('采购单'), goods_list: listOf(ARRIVAL_FIELDS, '入库商品') },
+    { id: id('采购单'), pays: optional(text()), goods_list: listOf(ARRIVAL_FIELDS, '入库商品') },
     (sent, call) => {
       const parts = sent.goods_list.map(({ line_id, wid, quantity }) => ({
         line_id: Number(line_id),
         wid: id('仓库')(wid, 'wid'),
         quantity: readNumber(quantity) ?? 0,
       }))
-      call.about(receiveOrder(call, sent.id, parts).order_sn)
+      call.about(receiveOrder(call, sent.id, parts, sent.pays).order_sn)
       return done('入库成功')
     },
   ),

@@ -1,18 +1,17 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { ARRIVES, PURCHASE_REVIEW_NAMES, PURCHASE_STATE, type PurchaseReviewRow } from '@/contract/purchasing'
-import { atOnceText } from '../books/money'
 import { supplierNow } from '../books/tables/parties'
 import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
-import { dueAtArrival } from './road'
+import { paysAtArrival } from './road'
 import { type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 /** What is paid when the goods arrive, which may be at once. */
 export function paysText(records: Records, order: PurchaseOrder) {
-  const paid = atOnceText(records, dueAtArrival(records, order), order.account_id)
-  if (!paid) return order.account_id ? '用余款抵扣' : '赊账'
+  const paid = paysAtArrival(records, order)
+  if (!paid) return order.account_id && order.order_amount ? '用余款抵扣' : '赊账'
   return `${order.order_type === ARRIVES.later ? '到货时' : '通过后'}付出 ${paid}`
 }
 

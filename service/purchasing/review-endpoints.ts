@@ -1,10 +1,11 @@
 // Finance decides on purchase orders, on wishes to reset them, and on their arrivals.
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { done, endpoint, rows, writing } from '../core/endpoints'
-import { day, id, oneOf, text } from '../core/fields'
+import { day, id, oneOf, optional, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { waitingDocuments } from '../finance/review'
-import { checkArrival, decideReset, passOrder, refuseOrder } from './road'
+import { paysText } from './purchase-review'
+import { checkArrival, decideReset, passOrder, refuseOrder, refuseOtherPayment } from './road'
 import { findOrders, orderRows } from './rows'
 import { PurchaseOrders } from './tables'
 
@@ -37,9 +38,10 @@ export default {
   '/api/finance/purchase_audit': writing(
     'purchasing.review',
     deed('审核采购单', '拒绝采购单'),
-    { id: id('采购单'), status: decision, more: text('备注') },
+    { id: id('采购单'), status: decision, more: text('备注'), pays: optional(text()) },
     (sent, call) => {
       const passed = sent.status === PASS
+      if (passed) refuseOtherPayment(sent.pays, paysText(call.records, call.records.need(PurchaseOrders, sent.id)))
       const order = (passed ? passOrder : refuseOrder)(call, sent.id, sent.more)
       call.about(order.order_sn)
       return done(order.arrival_time ? '审核通过，已入库' : passed ? '审核通过' : '已拒绝', 0)

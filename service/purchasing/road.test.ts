@@ -11,7 +11,7 @@ import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { SalesOrders } from '../sales-orders/tables'
 import { buying } from './fixture'
-import { PurchaseOrders } from './tables'
+import { PurchaseOrders, PurchaseResets } from './tables'
 
 let service: Service
 let shop: ReturnType<typeof buying>
@@ -73,7 +73,7 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   const wish = ask('/api/finance/purchase_all_audit', { page: 1, type: '3', goods_info: goods_name }).data[0]!
   const agree = () => ask('/api/finance/purchase_confirm_refuse', { id: wish.id, status: '1', audit_remarke: '下不为例' }).status
   expect([wish.note, agree(), agree(), row().status, pass(id), arrive(id)]).toEqual(['改价', 1, -1, 3, -1, -1])
-  expect(row().given_back_for).toBe('admin：改价')
+  expect(row().reset_reason).toBe('admin：改价')
   expect([purchase(lines, { purchase_id: id, tax_rate: 13, shipping_fee: '5.92' }).status, row().status, pass(id)]).toEqual([1, 1, 0])
   expect(ask('/api/supplier_purchase/order_detail', { order_id: id }).data.reset_answer).toBe('已同意：下不为例')
 
@@ -145,6 +145,7 @@ test('what a supplier was paid ahead pays the arrival before the till does, and 
   const changes = watchBooks()
   ask('/api/suppliers/pay', { suppliers_id, price: '150', pay_name: '现金' })
   pass(id)
+  expect(ask('/api/supplier_purchase/instorage', { id, pays: '¥200.00（现金）' })).toMatchObject({ status: -1, editedSince: true })
   expect([row().pays, arrive(id)]).toEqual(['¥50.00（现金）', 1])
   expect([row().arrears_price, changes()]).toEqual(['0.00', expect.objectContaining({ till: -200 })])
   expect(changes()).not.toHaveProperty('payable')
@@ -216,4 +217,12 @@ test('a buyer cannot skip the review, and a salesman does not see what is on its
   const order = { suppliers_id: shop.suppliers_id, goods_list: shop.line(), order_type: 3 }
   expect(named(service, '何文斌').ask('/api/supplier_purchase/add_edit', order).msg).toBe(lackOf('purchasing.review'))
   expect(colleague(service, 'stock.read').ask('/api/warehouse/search_list', { page: 1 }).status).toBe(-1)
+})
+
+test('the keeper who finds too few asks for the reset, and whoever changes the order reads how many came', () => {
+  const { id } = shop.purchase(shop.line()).data
+  pass(id)
+  expect(named(service, '吴磊').ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '少到2个' }).status).toBe(1)
+  shop.ask('/api/finance/purchase_confirm_refuse', { id: shop.records.first(PurchaseResets)!.id, status: '1', audit_remarke: '' })
+  expect(row()).toMatchObject({ given_back: 1, reset_reason: '吴磊：少到2个' })
 })

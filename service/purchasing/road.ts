@@ -4,6 +4,7 @@ import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
 import { bookPayable, bookPayment } from '../books/debts'
+import { atOnceText } from '../books/money'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
 import { leaveForm, orderKey } from '../books/settlement'
@@ -100,12 +101,21 @@ export function dueAtArrival(records: Records, { suppliers_id, order_amount, acc
   return account_id ? Math.max(0, order_amount + Math.min(0, loose)) : 0
 }
 
+/** The same in words; empty where nothing is to be paid. */
+export const paysAtArrival = (records: Records, order: PurchaseOrder) => atOnceText(records, dueAtArrival(records, order), order.account_id)
+
+/** Whoever takes goods in has `read` what that pays. Another arrival may have used what the supplier had got. */
+export function refuseOtherPayment(read: string | undefined, now: string) {
+  if (read !== undefined && read !== now) throw new Refusal('要付给供货商的金额变了，请核对后再操作', { editedSince: true })
+}
+
 /** The goods arrive, all of them at once. Without `parts` each line goes into its own warehouse. */
-export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []): PurchaseOrder {
+export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = [], pays?: string): PurchaseOrder {
   const { records, account } = call
   const order = orderIn(records, id, PURCHASE_STATE.passed, '入库')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('采购单正在申请重置，不能入库')
   if (isGivenBack(order)) refuse(`采购单要先由${order.user_name}修改并重新审核，不能入库`)
+  refuseOtherPayment(pays, paysAtArrival(records, order))
   const goods = linesOf(records, id)
   if (parts.some(({ line_id }) => !goods.some((line) => line.id === line_id))) refuse('采购单已经改变，请重新打开')
   const partsOf = (line: PurchaseLine) =>

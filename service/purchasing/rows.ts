@@ -13,7 +13,6 @@ import {
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
 import { placeOf } from '../books/stock'
-import { atOnceText } from '../books/money'
 import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
@@ -29,8 +28,8 @@ import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { givenBackFirst, refusedChanges } from '../finance/review'
 import { linesOf, returnable } from './lines'
-import { dueAtArrival } from './road'
-import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
+import { paysAtArrival } from './road'
+import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, type PurchaseReset, PurchaseResets } from './tables'
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
@@ -69,6 +68,9 @@ export function suppliersOf(records: Records, documents: { suppliers_id: number 
   return new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
 }
 
+/** Who wants the order changed, and why: "吴磊：少到2箱". Its writer may not have asked for it. */
+const reasonOf = (reset?: PurchaseReset) => [reset?.user_name, reset?.refuse_note].filter(Boolean).join('：')
+
 export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseListRow[] {
   const lines = linesOf(
     records,
@@ -77,14 +79,13 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
   const users = suppliersOf(records, orders)
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   const resettable = orders.filter(({ status }) => isResettable(status))
-  const wishes = { order_id: resettable.map(({ id }) => id), status: { not: DECISION.waits } }
-  const resets = records.find(PurchaseResets, { where: wishes, order: ['id'] })
+  const resets = records.find(PurchaseResets, { where: { order_id: resettable.map(({ id }) => id) }, order: ['id'] })
   const refusedReset = refusedChanges(resets)
+  const lastReset = new Map(resets.map((reset) => [reset.order_id, reset]))
   return orders.map((order) => {
     const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
     const arrived = status === PURCHASE_STATE.arrived
     const resetWaits = order.apply_edit === CHANGE_WISH.waits
-    const reset = isGivenBack(order) && resets.findLast(({ order_id }) => order_id === id)
     return {
       id,
       revision: revisionOf(PurchaseOrders, order),
@@ -102,14 +103,14 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       totalAmount: yuan(order.order_amount),
       arrears_price: yuan(order.open),
       undone_form: undoneForm(records, 'supplier', order),
-      pays: atOnceText(records, dueAtArrival(records, order), order.account_id),
+      pays: paysAtArrival(records, order),
       audit_purchase: arrived || status === PURCHASE_STATE.passed ? 1 : 0,
       inStorage_status: arrived ? 1 : 0,
       refuse_able: isResettable(status) && !order.apply_edit ? 1 : 0,
       reset_waits: resetWaits ? 1 : 0,
       given_back: isGivenBack(order) ? 1 : 0,
-      given_back_for: reset ? [reset.user_name, reset.refuse_note].filter(Boolean).join('：') : '',
       refused_reset: refusedReset(order),
+      reset_reason: order.apply_edit ? reasonOf(lastReset.get(id)) : '',
       taken_back: order.taken_back ?? 0,
       refused_arrival: order.refused_arrival ?? '',
       goods_info: lines

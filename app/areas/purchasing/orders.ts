@@ -3,7 +3,6 @@ import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
-import { GIVEN_BACK } from '@/contract/books'
 import { discountText, money } from '@/contract/money'
 import type { PurchaseListLine, PurchaseListRow } from '@/contract/purchasing'
 
@@ -28,10 +27,6 @@ export const withAmount = (line: PurchaseListLine): ShownGoods => ({ ...shownGoo
 /** Goods that arrive once more at the price for which finance refused them would be refused again. */
 export const refusedBefore = ({ taken_back, more }: Pick<PurchaseListRow, 'taken_back' | 'more'>) =>
   taken_back ? `上次${more}。单价或数量有错的，请先“重置采购单”改正` : ''
-
-/** Others may have asked for it, such as the keeper who counted the goods: its writer reads what to change. */
-export const givenBack = ({ given_back_for }: Pick<PurchaseListRow, 'given_back_for'>) =>
-  [GIVEN_BACK, given_back_for].filter(Boolean).join('。')
 
 /** An order that finance has decided on is changed only after finance has agreed to reset it. */
 export const resetting = (id: number, title = '重置采购单') => ({

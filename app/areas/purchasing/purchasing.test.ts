@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { ARRIVES } from '@/contract/purchasing'
 import { checkBooks } from '@/service/books/check/check-books'
 import { buying } from '@/service/purchasing/fixture'
 import { paths } from './paths'
@@ -199,6 +200,24 @@ test('goods arrive as they were read: an order that was changed meanwhile is sho
   expect(seen()).toContain('¥12.00')
   await tap('确认')
   expect(stock()!.goods_number).toBe(20)
+})
+
+test('finance passes what it has read of a payment: another arrival may have used what the supplier had got', async () => {
+  const { ask, open, purchase, line, suppliers_id, payable, newest } = await openShop()
+  ask('/api/suppliers/pay', { suppliers_id, price: payable() + 200, pay_name: '现金' })
+  const terms = { order_type: ARRIVES.whenPassed, pay_type: 1, pay_way: 1 }
+  const [first = '', second = ''] = ['一', '二'].map((print_title) => purchase(line(), { ...terms, print_title }).data.order_sn)
+  await open(paths.review)
+  const pass = async (order_sn: string) => {
+    await tap('通过', find(order_sn).closest('article')!)
+    const read = modalText()
+    await tap('确定')
+    return read
+  }
+  expect([await pass(first), await pass(second)]).toEqual(Array(2).fill(expect.stringContaining('用余款抵扣')))
+  expect(newest().step).toBe('未审核')
+  expect(await pass(second)).toContain('通过后付出 ¥200.00（现金）')
+  expect(newest().step).not.toBe('未审核')
 })
 
 test('a refused order is reset from its details; one that was given back is deleted from the list', async () => {

@@ -34,7 +34,7 @@ export interface ReviewKind<T extends ReviewRow = ReviewRow> {
   /** what passing this row books, where nobody would expect it yet */
   books?(row: T): string | undefined
   /** the decision as the endpoint wants it, in its order */
-  fields: (id: string | number, code: string, remark: string) => object
+  fields: (id: string | number, code: string, remark: string, row: T) => object
 }
 
 /** What a refusal asks for. */
@@ -62,7 +62,7 @@ export function useReviewList<T extends ReviewRow>(
     const input = reason && !passes ? REASON : remark === true ? '请输入备注' : remark || undefined
     return act(row, {
       question: { title: titles[passes ? 0 : 1], content: passes ? kind.books?.(row) : warning, input },
-      send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed)),
+      send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed, row)),
     })
   }
 
