@@ -119,10 +119,11 @@ test('an order that is changed after a part was collected keeps that, up to what
     ['2', 5000, '25.00', '50.00'],
     ['-1', -2500, '0.00', '0.00'],
   ] as const) {
-    const { data: next } = collect({ pay_list: `${id}_30`, total_pay_price: '25', zekou_price: '5' })
+    const receipt = { pay_list: `${id}_30`, total_pay_price: '25', zekou_price: '5' }
+    const { data: next } = collect(receipt)
     change(8, 0)
     expect(ask('/api/order/cash_form_info', { id: next.id }).data).toMatchObject({ order_info: [{ arrears_price: '80.00' }] })
-    expect(collect({ id: next.id, pay_list: `${id}_30`, total_pay_price: '25', zekou_price: '5', note: '改备注' }).status).toBe(1)
+    expect(collect({ ...receipt, id: next.id, note: '改备注' }).status).toBe(1)
     expect(ask('/api/order/cash_form_audit', { id: next.id, ...seen }).status).toBe(1)
     ask('/api/finance/offline_audit', { id, status })
     expect(books()).toEqual([owed, paid, open])

@@ -6,7 +6,7 @@ import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contr
 import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid, slackOf, worthBack } from '../books/returns'
+import { bookRefund, type Refund, refundText, refuseBeyondPaid, SET_OFF, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { placeOf, stockRowOf } from '../books/stock'
@@ -149,8 +149,11 @@ export function closeReturn(call: Booker, request: LineReturn) {
   const { records } = call
   const { order_id, line_id, quantity } = request
   const line = records.get(SalesLines, line_id)!
+  const refund = refundText(records, 'customer', request, () => refundOf(request), billOfReturn(request))
+  // The customer still has the money: entered anew as set off, the goods would bring it twice.
+  const remark = refund === SET_OFF ? '' : `客户已拿到${refund}，重新录入时仍选“退还现款”`
   unbook(call, billOfReturn(request), '撤回退货')
-  records.change(LineReturns, request.id, { status: DECISION.refused, answer: closedText() })
+  records.change(LineReturns, request.id, { status: DECISION.refused, answer: closedText(remark) })
   const is_back = records.first(LineReturns, { line_id, status: [DECISION.waits, DECISION.passed] }, ['status'])?.status ?? null
   records.change(SalesLines, line_id, { returned: addNumbers(line.returned, -quantity), is_back })
   noteReturn(records, order_id)

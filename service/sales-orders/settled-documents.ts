@@ -9,6 +9,6 @@ export default [
     type: SETTLED_TYPE.order,
     moved: ({ send_time }) => send_time,
     booked: (order) => isSold(order.order_status),
-    waits: (order) => order.order_status === ORDER_STATE.waits,
+    waits: ({ order_status, account_id }) => order_status === ORDER_STATE.waits && !account_id,
   }),
 ]

@@ -100,7 +100,8 @@ test('goods and money come back by a bill and against the order, and each can be
   const booked = balancesOf(records)
   const other = bill(`${line(1, 90)}_`, { pay_type: 1 })
   ok('beginning/beginning_sale_audit', { id: other, status: '-1' })
-  expect([listed('2')[0], listed('-1'), balancesOf(records)]).toMatchObject([{ id: other, order_goods: [{ is_back: -1 }] }, [], booked])
+  const asked = { id: other, refund_name: expect.stringContaining('退还现款'), paid_back: '', order_goods: [{ is_back: -1 }] }
+  expect([listed('2')[0], listed('-1'), balancesOf(records)]).toMatchObject([asked, [], booked])
 
   const before = stock().goods_number
   ok('order/back_order', { back_list: `${SL}_1_20_5_${rows[0].wid}_1` })
@@ -180,6 +181,18 @@ test('a return of order lines can be closed, also once the order has been paid s
   ok('order/offline_order_apply', { id })
   ok('finance/confirm_back_apply', { id, audit_status: '0' })
   expect([customer().arrears, open()]).toMatchObject([2000, [{ arrears_price: '20.00' }]])
+})
+
+test('a closed return says that its customer still has the money that it paid out', () => {
+  const { SL } = sell()
+  ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: '100' })
+  ok('order/back_order', { back_list: `${SL}_1_20_1_${rows[0].wid}_1` })
+  ok('order/confirm_back', { id: SL, status: '2' })
+  const { id } = returns('order/offline_order_apply_list')[0]!
+  ok('order/offline_order_apply', { id })
+  ok('finance/confirm_back_apply', { id, audit_status: '0' })
+  const answer = expect.stringContaining('客户已拿到退还现款 ¥20.00（现金）')
+  expect(returns('order/offline_order_sn_list')).toMatchObject([{ refund_name: '退还现款', paid_back: '', answer }])
 })
 
 test('whoever decides reads how much less comes back than was paid', () => {

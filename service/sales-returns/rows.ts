@@ -1,6 +1,7 @@
 // Returns as lists and details show them.
 import { DECISION, isGivenBack } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
+import { REFUND_KINDS } from '@/contract/sales-orders'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
 import { refundText, SET_OFF } from '../books/returns'
 import { customerNow } from '../books/tables/parties'
@@ -46,14 +47,17 @@ const goodsRow = (line: BillLine, { is_back }: ReturnBill, w_name: string): Bill
   is_back,
 })
 
+/** Refused, a return says what was asked for. */
 export const refundName = (records: Records, bill: ReturnBill, lines: BillLine[]) =>
-  refundText(
-    records,
-    'customer',
-    bill,
-    () => refundOf(records, bill, lines),
-    bill.is_back !== DECISION.waits && { kind: 'salesReturnBill', id: bill.id },
-  )
+  bill.is_back === DECISION.refused
+    ? BILL_REFUNDS.find(({ value }) => value === bill.refund)!.name
+    : refundText(
+        records,
+        'customer',
+        bill,
+        () => refundOf(records, bill, lines),
+        bill.is_back === DECISION.passed && { kind: 'salesReturnBill', id: bill.id },
+      )
 
 /** A refund with how much less it is than what was paid for the goods, for whoever decides. */
 export const withLess = (records: Records, refund: string, lines: BillLine[]) =>
@@ -105,8 +109,11 @@ export function billRows(records: Records, bills: ReturnBill[]): SalesReturnBill
 export function lineReturnRows(records: Records, returns: LineReturn[]): LineReturnRow[] {
   const warehouse = warehouseNames(records)
   return returns.map((each) => {
-    const isDecided = each.status !== DECISION.waits
-    const refund_name = refundText(records, 'customer', each, () => refundOfLine(each), isDecided && billOfReturn(each))
+    const isPassed = each.status === DECISION.passed
+    const refund_name =
+      each.status === DECISION.refused
+        ? REFUND_KINDS.find(({ value }) => value === each.back_type)!.name
+        : refundText(records, 'customer', each, () => refundOfLine(each), isPassed && billOfReturn(each))
     return {
       id: each.id,
       order_id: each.order_id,
@@ -118,7 +125,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
       back_number: each.quantity,
       order_amount: yuan(each.amount),
       refund_name,
-      paid_back: isDecided && refund_name !== SET_OFF ? refund_name : '',
+      paid_back: isPassed && refund_name !== SET_OFF ? refund_name : '',
       w_name: warehouse(each.wid),
       apply_remarke: each.apply_remarke,
       user_name: each.user_name,
