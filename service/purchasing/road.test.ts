@@ -97,7 +97,7 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
 })
 
 test('an arrival is taken back from wherever its goods lie; of goods that have left, what was asked too much is let off', () => {
-  const { ask, records, buy, stock, line, wid, goods_id, goods_attr } = shop
+  const { ask, records, buy, stock, line, wid, goods_id, goods_attr, suppliers_id, payable } = shop
   const refuse = (id: number) => ask('/api/finance/instorage_audit', { id, status: '-1', note: '单价错了' })
   const { w_id } = ask('/api/warehouse/add_edit', { w_name: '冷库', ismain: 0 }).data
   const { id } = buy(`${goods_id}_${goods_attr}_20_100___${w_id}_P1_10_0_个_1__10`)
@@ -109,6 +109,14 @@ test('an arrival is taken back from wherever its goods lie; of goods that have l
   const next = buy(line(5)).id
   ask('/api/warehouse/picking_add', { picking_id: records.first(Accounts)!.user_id, goods_list: `${stock()!.id}_1__` })
   expect([refuse(next).msg, Number(stock()!.goods_number)]).toEqual([expect.stringMatching(/只有4.*付款时把差额记为折扣/), 4])
+
+  // Of what is paid already, the difference pays the next goods.
+  ask('/api/suppliers/pay', { suppliers_id, price: payable(), pay_name: '现金' })
+  expect(refuse(next).msg).toContain('“期初应付款”里记为负数')
+  const { id: less } = ask('/api/beginning/insert_beginning_pay', { suppliers_id, amount: '-10', note: '单价高了' }).data
+  ask('/api/beginning/beginning_pay_audit', { id: less, status: '1' })
+  buy(line(2))
+  expect(row().arrears_price).toBe('10.00')
 })
 
 test('goods run short once less is free than their warning level, or than nothing', () => {

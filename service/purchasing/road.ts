@@ -146,16 +146,16 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
 }
 
 /**
- * An arrival whose goods have left cannot be undone. What was asked for too much can still be let off at the payment, and goods that never
- * came can still be returned, since the books have them on the shelf.
+ * An arrival whose goods have left cannot be undone. What was asked for too much can still be let off at the payment, or counts towards the next
+ * goods once it is paid; and goods that never came can still be returned, since the books have them on the shelf.
  */
-const MENDS = '单价高了的，请通过审核，付款时把差额记为折扣；少到的，请采购员到“可退货的采购”里退掉'
-
 function undoArrival(call: Booker, order: PurchaseOrder) {
   try {
     unbook(call, billOf(order), '撤回入库')
   } catch (error) {
-    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。${MENDS}`) : error
+    const dear = order.open ? '付款时把差额记为折扣' : '差额在“期初应付款”里记为负数，抵以后的货款'
+    const mends = `单价高了的，请通过审核，${dear}；少到的，请采购员到“可退货的采购”里退掉`
+    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。${mends}`) : error
   }
 }
 
