@@ -37,7 +37,7 @@ function orderIn(records: Records, id: number, state: PurchaseState, step: strin
 }
 
 /** Its writer may change or delete it. */
-export const isEditable = (order: PurchaseOrder) => isUndecided(order.status) || isGivenBack(order)
+const isEditable = (order: PurchaseOrder) => isUndecided(order.status) || isGivenBack(order)
 
 /** Why it cannot be changed now. */
 export function whyClosed(order: PurchaseOrder): string {
@@ -96,7 +96,7 @@ function receiveLine(call: Booker, order: PurchaseOrder, line: PurchaseLine, par
 }
 
 /** What an arrival pays at once, in fen. Money that the supplier has already got comes first: he is not paid twice. */
-export function dueAtArrival(records: Records, { suppliers_id, order_amount, account_id }: PurchaseOrder) {
+function dueAtArrival(records: Records, { suppliers_id, order_amount, account_id }: PurchaseOrder) {
   const { loose } = standingOf(records, supplier(suppliers_id))
   return account_id ? Math.max(0, order_amount + Math.min(0, loose)) : 0
 }

@@ -1,7 +1,7 @@
-import { confirm } from '@/app/platform/dialogs'
+import { sendKnowingly } from '@/app/controls/form/knowingly'
 import { askService } from '@/app/shell/request'
 import type { Side } from '@/contract/books'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import type { ReplyEnvelope } from '@/contract/envelope'
 import { money, toFen } from '@/contract/money'
 import type { SeenDebt } from '@/contract/payments'
 import type { Debt } from './DebtLine.vue'
@@ -30,18 +30,6 @@ export async function debtOf(side: Side, id: string): Promise<Debt | undefined> 
   return { name, caption: WORDS[side][0], amount, waiting, ahead: aheadText(side, advance_price) }
 }
 
-/**
- * Sends a payment with the debt that its page shows. Where that is no longer so, or forms that wait cover a part of it, the service tells
- * how things stand, and books nothing until the user has agreed to that. Undefined where they turned back.
- */
-export async function payKnowingly(
-  shown: Debt | undefined,
-  send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<Partial<SeenDebt> | ''>>,
-) {
-  let reply = await send(shown ? { arrears_price: shown.amount } : {})
-  while (reply.status === REFUSED && reply.data) {
-    if (!(await confirm(reply.msg))) return
-    reply = await send(reply.data)
-  }
-  return reply
-}
+/** Sends a payment with the debt that its page shows. Others may have paid it since, or forms that wait cover a part of it. */
+export const payKnowingly = (shown: Debt | undefined, send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<Partial<SeenDebt> | ''>>) =>
+  sendKnowingly(shown ? { arrears_price: shown.amount } : {}, send)
