@@ -6,6 +6,7 @@ export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
  */
 export function typeOverFigures() {
   let opened: HTMLInputElement | undefined
+  let tapped: HTMLInputElement | undefined
   document.addEventListener('focusin', ({ target }) => {
     opened = target instanceof HTMLInputElement && target.matches(FIGURE) ? target : undefined
     opened?.select()
@@ -15,9 +16,17 @@ export function typeOverFigures() {
     'click',
     ({ target }) => {
       if (target !== opened) return
-      setTimeout(() => (target as HTMLInputElement).select())
+      tapped = opened
       opened = undefined
+      setTimeout(selectTapped)
     },
     true,
   )
+  // On a slow phone the first digit comes before that, and the second would take its place: "30" would be 0.
+  document.addEventListener('keydown', selectTapped, true)
+
+  function selectTapped() {
+    tapped?.select()
+    tapped = undefined
+  }
 }

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { settle } from '@/app/testing/app'
+import { typeOverFigures } from './type-over'
+
+test('what is typed at once after a tap takes the place of the figure, whole', async () => {
+  typeOverFigures()
+  document.body.innerHTML = '<input inputmode="decimal" value="10" />'
+  const field = document.querySelector('input')!
+  field.focus()
+  field.setSelectionRange(1, 1)
+  field.click()
+  for (const digit of '30') {
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: digit, bubbles: true }))
+    field.setRangeText(digit, field.selectionStart!, field.selectionEnd!, 'end')
+  }
+  await settle()
+  expect(field.value).toBe('30')
+  expect([field.selectionStart, field.selectionEnd]).toEqual([2, 2])
+})
