@@ -1,7 +1,7 @@
 // The built app in the engine of iPhones, as Debian has it, with a service of its own.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { Builder, By } from 'selenium-webdriver'
+import { Builder } from 'selenium-webdriver'
 import { DriverService } from 'selenium-webdriver/remote'
 import { PATIENCE } from './person'
 import { startService } from './service'
@@ -57,7 +57,8 @@ export async function openIphone() {
       await phone.actions().sendKeys(text).perform()
     },
     async reads(text: string) {
-      const shown = async () => (await phone.findElement(By.css('body')).getText()).replace(/\s+/g, ' ').includes(text)
+      // The driver's own reading of a text takes so long on a busy machine that a message has gone by then.
+      const shown = async () => (await phone.executeScript<string>('return document.body.innerText')).replace(/\s+/g, ' ').includes(text)
       await phone.wait(shown, PATIENCE, `${text} is not shown`)
     },
     /** by a link from elsewhere */
