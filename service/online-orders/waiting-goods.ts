@@ -7,7 +7,7 @@ import { AfterSales, OnlineLines, OnlineOrders } from './tables'
  * What a member has sent back may lie on the shelf before it is passed, and so may a shipped order that he wants no more. It holds up no
  * warehouse: then it comes back to the main one.
  */
-export default ((records, wid, coming?: number) => {
+export default ((records, wid, coming) => {
   if (!coming) return
   const sentBack = records.find(AfterSales, { where: { status_back: [AFTER_SALE.sentBack, AFTER_SALE.arrived] } })
   const shipped = among(OnlineOrders, 'order_id', { order_status: ONLINE_STATE.shipped })

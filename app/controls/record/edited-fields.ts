@@ -91,9 +91,9 @@ export function useEditedFields<F extends object, T>(
   const touch = () => void (found ??= copy(form) as F)
   const isTyped = () => !!found && !same(found, form)
   onFillIn(() => {
-    const typed = isTyped()
+    const wasTyped = isTyped()
     return () => {
-      if (found && !typed) found = copy(form) as F
+      if (found && !wasTyped) found = copy(form) as F
     }
   })
 
