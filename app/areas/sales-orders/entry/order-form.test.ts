@@ -198,6 +198,19 @@ test('goods are scanned into an order', async () => {
   expect(toastText()).toBe('没有找到商品 unknown')
 })
 
+test('goods that are added later get the discount of the whole order, and not that of others on offer', async () => {
+  const { open } = await openApp()
+  const rates = () => [...document.querySelectorAll<HTMLInputElement>('[aria-label=折扣]')].map(({ value }) => value)
+  await open(ADD)
+  await chooseGoods()
+  for (const line of document.querySelectorAll('.goods-line')) await type('折扣', '90', line)
+  await chooseGoods()
+  expect(rates()).toEqual(['90', '90', '100', '100'])
+  await type('整单折扣', '80', document.querySelector('.all-lines')!)
+  await chooseGoods()
+  expect(new Set(rates())).toEqual(new Set(['80']))
+})
+
 test('scanned goods replace no line whose goods were to be others', async () => {
   const app = await openApp()
   const [goods] = app.ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data
