@@ -90,9 +90,6 @@ export interface CustomerDetail extends CustomerBase {
   total_order: number
 }
 
-/** rows on a page of a customer list */
-export const CUSTOMER_PAGE = 20
-
 /** 未分类: the customers in no category. */
 export const NO_CATEGORY: CategoryName = { cat_id: 0, cat_name: '未分类' }
 

@@ -5,6 +5,11 @@ export interface ReplyEnvelope<T = unknown> {
   data: T
 }
 
+/** The reply to a list: whoever cuts its pages says which one is the last. */
+export interface ListReply<T = unknown> extends ReplyEnvelope<T[]> {
+  last?: true
+}
+
 /** The reply to a request that changed something: what the app shows elsewhere may be out of date. */
 export interface StoredReply extends ReplyEnvelope {
   stored: true

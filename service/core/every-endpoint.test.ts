@@ -115,11 +115,17 @@ test.each([...service.endpoints])('%s turns strangers away and stands malformed 
     else if (debris && reply.status >= 0) faults.push(`${what}: stores NaN, "undefined" or the like`)
     if (hasBooked() && (!endpoint.deed || rights.includes('anyone'))) faults.push(`${what}: books without a right to write`)
   }
-  if ('page' in endpoint.fields)
+  if ('page' in endpoint.fields) {
+    const rowsOf = (limit: number) => {
+      const { data } = attempt(path, { ...sampleRequest(path).request, page: 1, limit, app_token: OWNER }).reply
+      return Array.isArray(data) ? data.length : 0
+    }
+    if (rowsOf(1) !== Math.min(1, rowsOf(2000))) faults.push('a page that is not the last one is shorter or longer than was asked for')
     for (const insane of [{ page: -1 }, { page: 1e21 }, { limit: -1 }, { limit: 0.5 }, { limit: 1e9 }]) {
       const { reply, failure } = attempt(path, { ...plausible(endpoint.fields), ...insane, app_token: OWNER })
       if (failure || reply.status !== -1) faults.push(`${JSON.stringify(insane)} is not refused: read the page with paging()`)
     }
+  }
   expect(faults).toEqual([])
 })
 

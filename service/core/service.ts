@@ -1,6 +1,14 @@
 import { accessSync, appendFileSync, constants, existsSync, mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import { type AlreadyStored, EDITED_SINCE, type ReadBefore, REFUSED, type ReplyEnvelope, type StoredReply } from '@/contract/envelope'
+import {
+  type AlreadyStored,
+  EDITED_SINCE,
+  type ListReply,
+  type ReadBefore,
+  REFUSED,
+  type ReplyEnvelope,
+  type StoredReply,
+} from '@/contract/envelope'
 import { readReadings } from '@/contract/reading'
 import { clock } from './clock'
 import { callerOf, inTurn } from './callers'
@@ -9,6 +17,7 @@ import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
 import { readFields, refuse, Refusal, text } from './fields'
 import { calledByName, logDeed, subjectOf } from './operation-log'
+import type { Slice } from './paging'
 import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf, saveOf } from './repeats'
@@ -107,6 +116,12 @@ function write(
   return reply
 }
 
+/** Nobody has to guess from its length whether more rows follow a page. */
+function withEnd(reply: ReplyEnvelope, { page }: { page?: Slice }): ReplyEnvelope | ListReply {
+  const isLast = Array.isArray(reply.data) && !(page && reply.data.length >= page.limit)
+  return isLast ? { ...reply, last: true } : reply
+}
+
 /** The back-end service without its web address: a path and a request's fields in, a reply out. */
 export class Service {
   readonly store: Store
@@ -194,7 +209,7 @@ export class Service {
         const values = readFields(endpoint.fields, body)
         const { stored, ...reply } = endpoint.answer(values as never, call as WritingCall)
         if (stored && !endpoint.open) throw new Error('a change was stored without a deed for the log')
-        return reply
+        return withEnd(reply, values)
       })
     } catch (error) {
       if (error instanceof Refusal) return { status: -1, msg: error.message, data: '', ...error.known }

@@ -1,4 +1,4 @@
-import { CUSTOMER_PAGE, type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
+import { type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { waitingFor } from '../books/payments'
 import { customer as customerOf } from '../books/sides'
@@ -15,6 +15,9 @@ import { inCategory } from './categories'
 import { addCustomer, customerTexts, fileCustomer } from './register'
 import { CustomerCategories, CustomerGrades } from './tables'
 import { tradeOf } from './trade'
+
+/** rows on a page, where none are asked for */
+const CUSTOMER_PAGE = 20
 
 const categoryNames = (records: Records) => {
   const names = new Map(records.find(CustomerCategories).map(({ cat_id, cat_name }) => [cat_id, cat_name]))

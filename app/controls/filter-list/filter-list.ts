@@ -133,7 +133,7 @@ export function useFilterList<T>({
     return usePagedList<T>(load, {
       id,
       keep,
-      size: whole ? Infinity : limit,
+      whole,
       ...words,
       empty: () => notFound() || (typeof words.empty === 'function' ? words.empty() : words.empty),
     })

@@ -17,9 +17,9 @@ function rowsOnServer(count: number) {
       asked.push(page)
       if (fail) throw new Error('no answer')
       const data = server.slice((page - 1) * 10, page * 10)
-      return { status: data.length ? 1 : 0, msg: '', data, asRead: () => '' }
+      return { status: data.length ? 1 : 0, msg: '', data, last: data.length < 10 || undefined, asRead: () => '' }
     },
-    { id: (row) => row.id, size: 10 },
+    { id: (row) => row.id },
   )
   return { list, server, take, asked, fails: (failing: boolean) => (fail = failing), ids: () => list.rows.value.map((row) => row.id) }
 }

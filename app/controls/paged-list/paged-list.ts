@@ -1,13 +1,13 @@
 import { computed, type Ref, ref, shallowRef } from 'vue'
 import { type Answered, quietly } from '@/app/shell/request'
 import { withSource } from '@/app/shell/source'
-import { REFUSED, type ReplyEnvelope, type Reviewed, rowsOf } from '@/contract/envelope'
+import { type ListReply, REFUSED, type ReplyEnvelope, type Reviewed, rowsOf } from '@/contract/envelope'
 
 export interface PagedListSettings<T> {
   /** a row's identity: rows are found by it, and a row that is there already is not added again */
   id: (row: T) => unknown
-  /** rows of a full page. A shorter one ends the list, and so does a longer one: it was given whole. Without it only an empty page or status 0 does. */
-  size?: number
+  /** there is one page only */
+  whole?: boolean
   /** a row that is read again, with the screen's own marks on the one in its place; without it ticks stay */
   keep?: (row: T, before: T) => T
   /** shown when nothing was found */
@@ -37,7 +37,7 @@ export function usePagedList<T>(
   load: (page: number) => Promise<ReplyEnvelope<T[]>>,
   {
     id,
-    size,
+    whole,
     keep = keepTick,
     empty = '没有找到数据',
     end = '没有更多数据',
@@ -53,6 +53,8 @@ export function usePagedList<T>(
   const failure = ref('')
   /** the last page that has arrived */
   let page = 0
+  /** how many rows a page has */
+  let size = 0
   /** ids of rows that the service may list no longer: later ones have moved up into pages that were read already */
   const gone = new Set<unknown>()
   /** the pages that are there are being read again */
@@ -80,7 +82,7 @@ export function usePagedList<T>(
     if (loading.value || ended.value || refreshing) return
     const mine = round
     const taken = [...gone]
-    const wanted = Math.max(1, page + 1 - (taken.length && Math.ceil(taken.length / (size ?? 10))))
+    const wanted = Math.max(1, page + 1 - (taken.length && Math.ceil(taken.length / size)))
     loading.value = true
     failure.value = ''
     try {
@@ -92,6 +94,7 @@ export function usePagedList<T>(
       const known = new Set(rows.value.map(id))
       rows.value = [...rows.value, ...found.filter((row) => !known.has(id(row)))]
       page = wanted
+      if (page === 1) size = found.length
       for (const each of taken) gone.delete(each)
       ended.value = isLast(reply)
       if (page === 1) readAt = Date.now()
@@ -168,14 +171,15 @@ export function usePagedList<T>(
     }
   }
 
-  const isLast = (reply: ReplyEnvelope<T[]>) =>
-    !rowsOf(reply).length || reply.status === 0 || (size !== undefined && rowsOf(reply).length !== size)
+  /** Another service does not say which page is the last: it is an empty one. */
+  const isLast = (reply: ListReply<T>) => !!whole || !!reply.last || reply.status === 0 || !rowsOf(reply).length
 
   /** Takes over rows that another page has loaded, up to this page of the list. */
   function restore(found: T[], upTo: number) {
     clear()
     rows.value = found
     page = upTo
+    size = found.length / upTo
   }
 
   const find = (wanted: unknown) => rows.value.find((row) => id(row) === wanted)

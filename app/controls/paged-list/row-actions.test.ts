@@ -11,7 +11,7 @@ interface Gift {
 
 async function openList(count: number) {
   const server = Array.from({ length: count }, (_, at): Gift => ({ id: at + 1, is_open: 0 }))
-  const list = usePagedList<Gift>(async () => ({ status: 1, msg: '', data: server }), { id: ({ id }) => id, size: Infinity })
+  const list = usePagedList<Gift>(async () => ({ status: 1, msg: '', data: server }), { id: ({ id }) => id, whole: true })
   await list.reset()
   const sent: number[][] = []
   const send = (status: number, ...ids: number[]) => {

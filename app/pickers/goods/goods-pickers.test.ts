@@ -71,10 +71,10 @@ test('a warehouse that the form has settled survives a reset', async () => {
 
 test('a single choice gives way to the next one, and a refused page is asked for again', async () => {
   const { handed, stubs, searches } = await openForm(goodsGoodsList, { only_one_show: true })
-  await type('名称、货号或条码', '油')
+  await type('名称、货号或条码', 'YS10')
   await settle(350)
-  await tap('花生油')
-  await tap('玉米胚芽油')
+  await tap('鸡蛋面')
+  await tap('黄豆酱')
   stubs['/api/goods/goods_list'] = () => ({ status: -1, msg: '稍后再试', data: [] })
   await tap('上拉加载更多数据')
   expect(toastText()).toBe('稍后再试')
@@ -86,7 +86,7 @@ test('a single choice gives way to the next one, and a refused page is asked for
       .slice(-2),
   ).toEqual([2, 2])
   await tap('确定')
-  expect(handed[0]!.map(({ goods_name }) => goods_name)).toEqual(['玉米胚芽油'])
+  expect(handed[0]!.map(({ goods_name }) => goods_name)).toEqual(['黄豆酱'])
 })
 
 test('a scanned code fills its field and waits for the search', async () => {
@@ -105,7 +105,12 @@ test('a scanned code fills its field and waits for the search', async () => {
 
 test('goods to return are those of the form’s supplier, at every opening', async () => {
   const { searches, stubs } = await openForm(returnGoodRefDialog, { sid: 4 })
-  stubs['/api/beginning/search_back_goods'] = () => ({ status: 1, msg: '', data: [{ id: 1, goods_name: '陈醋', is_back_number: '3' }] })
+  stubs['/api/beginning/search_back_goods'] = () => ({
+    status: 1,
+    msg: '',
+    data: [{ id: 1, goods_name: '陈醋', is_back_number: '3' }],
+    last: true,
+  })
   await tap('关闭')
   await tap('添加商品')
   expect(searches().map(({ suppliers_id }) => suppliers_id)).toEqual([4, 4])

@@ -76,8 +76,6 @@ export interface GoodsSource<T extends FoundGoods> {
   origin?: string
   /** all rows that are listed can be chosen with one tap */
   selectAll?: boolean
-  /** rows of a full page, where a shorter one ends the list */
-  size?: number
   /** a reset leaves the code that was typed */
   keepsCode?: boolean
 }

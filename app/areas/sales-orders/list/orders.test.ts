@@ -308,6 +308,18 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(seen()).toMatch(/本单收款.*待结算金额¥200.00/s)
 })
 
+test('a search goes on to the last order that it finds', async () => {
+  const app = await openApp()
+  sell(app, 1, '城西老店', 12)
+  await app.restart(LIST)
+  await type('客户、商品或订单号', '城西老')
+  await settle(400)
+  await tap('上拉加载更多数据')
+  const found = [...document.querySelectorAll('article')].filter((each) => !each.closest('[style*="display: none"]'))
+  expect(found.filter(({ textContent }) => textContent!.includes('城西老店'))).toHaveLength(12)
+  expect(seen()).toContain('没有更多数据')
+})
+
 test('an order that was searched for is shipped and received where it was found', async () => {
   const app = await openApp()
   sell(app, 2, '城北老店')

@@ -26,7 +26,6 @@ export function useOrderSearch({ narrow }: Orders) {
   const filters = [byChoice('order_status', '订单状态', STATES), byCustomer({ field: 'customerid' }), byDates()]
   const list = usePagedList<ListedOrder>((page) => askService('/api/order/get_list', { page, ...values }), {
     id: (row) => row.id,
-    size: 5,
     empty: '没有找到订单，换个条件试试',
   })
   const searching = computed(() => !!(values.order_status || values.start_time || values.end_time || values.goods_name))

@@ -13,7 +13,7 @@ export function useListSheet<Of, T extends { id: number }>(
 ) {
   const show = shallowRef(false)
   const subject = shallowRef<Of>()
-  const list = usePagedList<T>((page) => load(subject.value!, page), { id: (row) => row.id, size: 20, ...footer })
+  const list = usePagedList<T>((page) => load(subject.value!, page), { id: (row) => row.id, ...footer })
 
   function open(of: Of) {
     subject.value = of
