@@ -83,6 +83,23 @@ test('lacking goods become an order; each thing that is missing is told', async 
   })
 })
 
+test('goods go to the warehouse that the order names, those that were looked for in another one to that', async () => {
+  const { open } = await openShop()
+  await open(paths.add)
+  await tap('货品配置')
+  const choose = async (...filters: string[]) => {
+    for (const each of ['添加商品', ...filters]) await tap(each)
+    document.querySelector<HTMLElement>('.found-goods')!.click()
+    await tap('确定')
+    return document.querySelector('.goods-line:last-of-type')!.textContent
+  }
+  expect(await choose()).toContain('南山总仓')
+  expect(await choose('筛选', '南山总仓', '宝安分仓', '搜索')).toContain('宝安分仓')
+  await tap('南山总仓', find('仓库').closest('.form-row')!)
+  await tap('宝安分仓')
+  expect(await choose()).toContain('宝安分仓')
+})
+
 test.each([
   [paths.add, {}],
   [paths.onePage, {}],
