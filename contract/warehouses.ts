@@ -65,7 +65,7 @@ export const REMOVED_WAREHOUSE = '已删除的仓库'
 /** How the lists of counts and of product warehousing are asked for a state. These codes are not the states themselves. */
 export const AUDIT_FILTER = { waits: '2', passed: '3', refused: '1' } as const
 /** The same for transfers, `zt_type`. */
-export const TRANSFER_FILTER = { waits: '1', passed: '2', closed: '3' } as const
+export const TRANSFER_FILTER = { waits: '1', passed: '2', takenBack: '3' } as const
 
 export const COUNT_TAGS: States = {
   0: { name: '未审核', tone: 'wait' },

@@ -1,14 +1,12 @@
 // A document that was passed is to be changed, and finance agrees. Whoever works through the queue must not pass it as it was.
 import { expect, test } from 'vitest'
 import { balancesOf } from '../books/check/check-books'
-import { Warehouses } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
 import { PurchaseResets } from '../purchasing/tables'
 import { ask, customerid, detail, records, rows, service } from '../sales-orders/fixture'
 import { ChangeRequests, LineReturns } from '../sales-orders/tables'
 import { asStored } from '../sales-returns/fixture'
-import { StockLines } from '../warehouses/documents/tables'
 
 const send = (path: string, fields: object) => ask<{ id: number; order_sn: string }>(`/api/${path}`, fields)
 function ok(path: string, fields: object) {
@@ -87,14 +85,6 @@ const KINDS: Record<string, () => Granted> = {
     ok('finance/confirm_back_apply', { ...asked, audit_status: '0' })
     expect(detail(id).goods_info).toMatchObject([{ is_back: null, back_number: 0 }])
     return { queue: 'finance/audit_back_list', pass }
-  },
-  'a transfer'() {
-    const { w_id } = records.first(Warehouses, { ismain: 0 }, ['id'])!
-    const { order_sn } = ok('warehouse/allot_add', { goods_list: `${rows[0].id}_10_5_${w_id}__` })
-    const pass: Request = ['warehouse/allot_audit', { id: records.first(StockLines)!.id }]
-    ok(...pass)
-    ok('warehouse/allot_rollback', { order_sn })
-    return { queue: 'warehouse/allot_list', pass }
   },
 }
 

@@ -331,6 +331,30 @@ test('a transfer is taken back after one of its warehouses has been deleted', ()
   expect([stock(), stock(W2), row().reviewed_number]).toEqual([5, 0, 0])
 })
 
+test('a transfer that was taken back is changed by its keeper, and then waits for the reviewer again', () => {
+  bringIn(pieces(10, 10, 'B1'))
+  const keeper = colleague(service, 'stock.write')
+  ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__,${R}_10_7_${W2}__` })
+  const [{ id, order_sn }] = transfers('1')
+  ok('warehouse/allot_audit', { id })
+  ask('warehouse/allot_rollback', { order_sn }, keeper)
+  const [right, wrong] = transfers('3')[0].goods_list
+  expect([transfers('1'), stock(), row().reviewed_number]).toEqual([[], 10, 0])
+  ask('warehouse/allot_del', { id: wrong.id }, keeper)
+  ask('warehouse/allot_lot_add', { id: right.id, log_list: 'B1_1' }, keeper)
+  ask('warehouse/allot_audit', { id: right.id }, keeper)
+  expect([transfers('3'), transfers('1').length, stock(), row().reviewed_number]).toEqual([[], 1, 10, 2])
+  ok('warehouse/allot_audit', { id: right.id })
+  expect([stock(), stock(W2), batches(W2), row().reviewed_number]).toEqual([8, 2, ['B1 2'], 0])
+
+  ok('warehouse/allot_rollback', { order_sn })
+  ok('warehouse/picking_add', pick(`${R}_9_10_`))
+  refused('warehouse/allot_audit', { id: right.id }, '不够出库')
+  ok('warehouse/picking_del', { id: pickings()[0].id })
+  ok('warehouse/allot_audit', { id: right.id })
+  expect([stock(), stock(W2), row().reviewed_number]).toEqual([8, 2, 0])
+})
+
 test('there is one main warehouse, and only an empty one that nothing waits for can go', () => {
   bringIn(pieces(1, 10, 'B1'))
   const w_id = ok('warehouse/add_edit', { w_name: '龙岗分仓', ismain: 0, is_synchro: '1', region: '2,52' }).w_id

@@ -156,6 +156,10 @@ test('a transfer needs another warehouse, gets its batch in the list, is passed 
   await tap('申请修改', card('蚝油'))
   await tap('确定')
   expect(stock()).toMatchObject({ goods_number: before })
+  await tap('已撤回')
+  await tap('通过', card('蚝油'))
+  await tap('确定')
+  expect(stock()).toMatchObject({ goods_number: before - 1 })
 
   await tap('筛选')
   await tap('搜索')

@@ -1,4 +1,5 @@
 // The documents of the warehouses.
+import { DECISION } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 import type { StockSince } from '@/contract/warehouses'
@@ -67,7 +68,7 @@ export function keeping(firm: Firm): Steps {
         return [row.id, '', quantity(), pick(...warehouses), anyBatch(row), '']
       }),
     }),
-    'warehouse/allot_audit': () => ({ id: line('transfer', waits).id }),
+    'warehouse/allot_audit': () => ({ id: line('transfer', ({ status }) => status !== DECISION.passed).id }),
     'warehouse/allot_rollback': () => ({ order_sn: some(StockDocuments, ({ kind }) => kind === 'transfer').order_sn }),
     'warehouse/allot_del': () => ({ id: pick(0, line('transfer').id) }),
     'warehouse/allot_lot_add': () => laterBatch('transfer'),

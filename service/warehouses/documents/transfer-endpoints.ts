@@ -1,10 +1,11 @@
 // Transfers between warehouses. A waiting one holds its goods; they move when it is passed.
-import { CLOSED, DECISION } from '@/contract/books'
+import { DECISION } from '@/contract/books'
 import { SAME_WAREHOUSE, TRANSFER_FILTER, TransferGoodsLine, type TransferOrder } from '@/contract/warehouses'
 import { type Booker, days, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { day, entryOf, id, ignored, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
-import { holdStock, transferStock, unbookStock } from '../../books/stock'
+import { demand, may } from '@/service/core/rights'
+import { holdStock, lackOf, transferStock, unbookStock } from '../../books/stock'
 import { Warehouses } from '../../books/tables/stock'
 import { ofGoods } from '../names'
 import {
@@ -21,6 +22,7 @@ import {
   linesNamed,
   namedBatchesFirst,
   removeLine,
+  stockRowNamed,
   WRITER_OR_REVIEWER,
 } from './lines'
 import { StockDocuments, type StockLine, StockLines } from './tables'
@@ -35,7 +37,18 @@ function pass(call: Booker, line: StockLine) {
 const undoTransfer = (call: Booker, line: StockLine) => unbookStock(call, billOf(call.records, line), line.id)
 
 const isPassed = ({ status }: StockLine) => status === DECISION.passed
-const isClosed = ({ status }: StockLine) => status === DECISION.refused
+const isTakenBack = ({ status }: StockLine) => status === DECISION.refused
+
+/** What was taken back waits again, like one that was just written. */
+function sendAgain({ records }: Booker, { id, stock_id, to_wid, quantity }: StockLine) {
+  const row = stockRowNamed(records, String(stock_id))
+  records.need(Warehouses, to_wid!)
+  if (quantity > row.goods_number) refuse(lackOf(records, row))
+  holdStock(records, stock_id, quantity)
+  records.change(StockLines, id, { status: DECISION.waits })
+}
+
+const SENT = '已提交，审核通过后调拨'
 
 export default {
   '/api/warehouse/allot_list': endpoint(
@@ -53,7 +66,7 @@ export default {
         {
           [TRANSFER_FILTER.waits]: DECISION.waits,
           [TRANSFER_FILTER.passed]: DECISION.passed,
-          [TRANSFER_FILTER.closed]: DECISION.refused,
+          [TRANSFER_FILTER.takenBack]: DECISION.refused,
         },
         '审核状态',
       ),
@@ -92,19 +105,25 @@ export default {
       })
       const { order_sn, lines } = addDocument(call, { kind: 'transfer', note, ...texts }, read)
       for (const { stock_id, quantity } of lines) holdStock(records, stock_id, quantity)
-      return done('已提交，审核通过后调拨', 0, { order_sn })
+      return done(SENT, 0, { order_sn })
     },
   ),
 
-  '/api/warehouse/allot_audit': writing('stock.review', '审核调拨单', { id: lineIds }, (sent, call) => {
+  /** One that was taken back is sent again by its keeper, and passed at once by a reviewer. */
+  '/api/warehouse/allot_audit': writing(WRITER_OR_REVIEWER, '审核调拨单', { id: lineIds }, (sent, call) => {
     const lines = linesNamed(call, 'transfer', sent.id)
     if (lines.some(isPassed)) refuse('该调拨单已经审核过')
-    if (lines.some(isClosed)) refuse(`该调拨单${CLOSED}`)
+    eachLine(lines, (line) => isTakenBack(line) && sendAgain(call, line))
+    if (lines.every(isTakenBack) && !may(call, 'stock.review')) {
+      call.about(billOf(call.records, lines[0]!).sn, '重新提交调拨单')
+      return done(SENT, 0)
+    }
+    demand(call, 'stock.review')
     for (const line of namedBatchesFirst(lines)) pass(call, line)
     return done('已通过，商品已调拨', 0)
   }),
 
-  /** Nobody can edit a transfer: the goods come back, and it is closed. */
+  /** The goods come back. It stands in nobody's queue until somebody has changed it and sends it again. */
   '/api/warehouse/allot_rollback': writing(
     WRITER_OR_REVIEWER,
     '撤回调拨单',
@@ -119,14 +138,14 @@ export default {
         records.change(StockLines, line.id, { status: DECISION.refused })
       }
       call.about(order_sn)
-      return done(`商品已退回，调拨单${CLOSED}`, 0)
+      return done('商品已退回，修改后可以再次通过', 0)
     },
   ),
 
   '/api/warehouse/allot_del': writing(WRITER_OR_REVIEWER, '删除调拨单', { id: lineIds }, (sent, call) => {
     for (const line of [...linesNamed(call, 'transfer', sent.id)].reverse()) {
       if (isPassed(line)) undoTransfer(call, line)
-      else if (!isClosed(line)) holdStock(call.records, line.stock_id, -line.quantity)
+      else if (!isTakenBack(line)) holdStock(call.records, line.stock_id, -line.quantity)
       removeLine(call.records, line)
     }
     return done('删除成功', 0)
@@ -134,7 +153,6 @@ export default {
 
   '/api/warehouse/allot_lot_add': writing(WRITER_OR_REVIEWER, '输入调拨批号', { id: id(), log_list: chosenBatch }, (sent, call) => {
     const line = linesNamed(call, 'transfer', [sent.id])[0]!
-    if (isClosed(line)) refuse(`该调拨单${CLOSED}`)
     if (isPassed(line)) {
       undoTransfer(call, line)
       holdStock(call.records, line.stock_id, line.quantity)
