@@ -102,14 +102,6 @@ export const SEXES = [
 /** The nine grades of customers, the lowest first. */
 export const STARS = ['一星客户', '二星客户', '三星客户', '四星客户', '五星客户', '六星客户', '七星客户', '八星客户', '九星客户']
 
-/** One of the goods that new ratios give another price, and its price that changes most. */
-export interface RepricedGoods {
-  goods_name: string
-  price: string
-  before: string
-  after: string
-}
-
 /** How a customer pays. The service recognises the money account by this text. */
 export const PAY_WAYS = [
   { value: 1, name: '现金' },

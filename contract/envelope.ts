@@ -52,6 +52,10 @@ export const EDITED_SINCE = '单据已被修改，请重新查看'
 /** Another service tells it by these words alone. */
 export const isEditedSince = (reply: ReplyEnvelope) => 'editedSince' in reply || reply.msg === EDITED_SINCE
 
-/** What answers a save that would make a second record of that name. It is sent again once that was meant. */
-export const SAME_NAME = { same_name: true } as const
-export const isSameName = ({ data }: ReplyEnvelope) => Object(data).same_name === true
+/** A question in place of a save: nothing is stored yet. After a yes the request comes again, with `data` among its fields. */
+export interface Question extends ReplyEnvelope<object> {
+  /** what the user taps to agree */
+  yes: string
+}
+
+export const isQuestion = (reply: ReplyEnvelope): reply is Question => 'yes' in reply

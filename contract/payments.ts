@@ -7,21 +7,6 @@ import { withTones } from './states'
 const CASH_FORM_STATUS: Record<string, string> = { 0: '未审核', 1: '已通过', '-1': '已拒绝', '-2': '已冲红' }
 export const CASH_FORM_TAGS = withTones(CASH_FORM_STATUS, { 0: 'wait', 1: 'good', '-1': 'bad', '-2': 'off' })
 
-/**
- * A debt as a payment page showed it: how much is owed, how much forms that wait for review are about to settle, and by how much the payment
- * is more than what is owed. Yuan texts.
- */
-export interface SeenDebt {
-  arrears_price: string
-  waiting_price: string
-  beyond_price: string
-}
-
-/** How much of the forms that are passed their documents no longer need, as finance was told. A yuan text. */
-export interface SeenSurplus {
-  surplus_price: string
-}
-
 /** An open document of either side with all its terms. */
 export interface ListedDocument extends Omit<OpenDocument, 'type'> {
   type: number

@@ -1,5 +1,5 @@
 import { writeReading, digestOf } from '@/contract/reading'
-import { type AlreadyStored, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
+import { type AlreadyStored, isQuestion, REFUSED, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
@@ -133,14 +133,19 @@ async function replyTo(
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
 export const tellStored = (reply: object, page = topPage()) => 'stored' in reply || noteStored(page)
 
-/** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
+/**
+ * Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. Where the service asks before it stores, the user answers here,
+ * and the request goes again as it was, so it stays about what was seen. A no is a refusal like any other.
+ */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
   const body = { ...data, ...seenRevision() } as Record<string, unknown>
   const reply = await replyTo(API_URL, body, (sending, app_token) =>
     device.post(config.base_url + API_URL, { ...body, app_token }, sending),
   )
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
-  return reply as ReplyEnvelope<T>
+  if (!isQuestion(reply)) return reply as ReplyEnvelope<T>
+  const { confirm } = await modal({ title: '提示', content: reply.msg, confirmText: reply.yes })
+  return confirm ? apiResquest({ API_URL, data: { ...body, ...reply.data } }) : { status: REFUSED, msg: '已取消', data: '' as T }
 }
 
 export type { Data, Path, Reply, Sent }

@@ -1,13 +1,11 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
 import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { wayOfClassicCode } from '@/contract/finance'
 import { money as shown, toFen, yuan } from '@/contract/money'
-import type { SeenDebt } from '@/contract/payments'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
 import { paySupplier } from '../books/payments'
 import { type Booker, done, writing } from '../core/endpoints'
-import { id, money, oneOf, optional, refuse, required, text, whole } from '../core/fields'
+import { askFirst, id, money, oneOf, optional, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
@@ -50,7 +48,7 @@ export default {
       pay_number: whole('付款记录'),
       beyond_price: optional(text('多出的金额')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, beyond_price, ...sent }, call): ReplyEnvelope<Pick<SeenDebt, 'beyond_price'> | ''> => {
+    ({ id, pay_time, agent, pay_money, pay_number, beyond_price, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -62,8 +60,8 @@ export default {
       const beyond = yuan(Math.max(0, pay_money - due))
       if (pay_money > due && beyond_price !== beyond) {
         const rest = request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(beyond)}记为供货商的余款` : ''
-        const msg = `单据现在只剩${shown(line.pay_money)}待付${rest}。确定已经付了${shown(yuan(pay_money))}吗？`
-        return { status: REFUSED, msg, data: { beyond_price: beyond } }
+        const told = `单据现在只剩${shown(line.pay_money)}待付${rest}`
+        askFirst(`${told}。确定已经付了${shown(yuan(pay_money))}吗？`, { beyond_price: beyond })
       }
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)

@@ -1,13 +1,11 @@
 // Receipt and payment forms: money from a customer or to a supplier, spread over open documents. Nothing is booked before
 // finance has passed the form.
 import type { Side } from '@/contract/books'
-import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { FORM_STATE, type FormState } from '@/contract/finance'
 import { money as shown, sumOf, yuan } from '@/contract/money'
-import type { SeenSurplus } from '@/contract/payments'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { refuse } from '../core/fields'
+import { askFirst, refuse } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
@@ -139,9 +137,9 @@ function planOf(records: Records, side: Side, form: SettlementForm) {
 
 /**
  * The money of a form has moved, so passing books all of it. Where its documents need less by now than when it was written, whoever passes it
- * is asked first. The answer sends back what was told; a request without that is booked as it comes.
+ * is asked first. A request without `seen` is booked as it comes.
  */
-export function askOfSurplus(records: Records, side: Side, ids: number[], seen?: string): ReplyEnvelope<SeenSurplus> | undefined {
+export function askOfSurplus(records: Records, side: Side, ids: number[], seen?: string) {
   const { words } = SIDES[side]
   const less = ids.flatMap((id) => {
     const form = formOf(records, side, id)
@@ -154,7 +152,7 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
     ({ cash_sn, total_price, surplus }) => `${cash_sn}的单据现在只剩${shown(yuan(total_price - surplus))}待${words.pay}`,
   )
   const rest = `多${words.paid}的${shown(surplus_price)}记为${words.party}的余款，有其他欠款时先抵欠款`
-  return { status: REFUSED, msg: `${[...told, rest].join('，')}。仍要通过吗？`, data: { surplus_price } }
+  askFirst(`${[...told, rest].join('，')}。仍要通过吗？`, { surplus_price })
 }
 
 function book(call: Booker, side: Side, form: SettlementForm) {

@@ -1,12 +1,10 @@
 // Payments outside a form: booked at once, and spread over what is open.
-import { type ReplyEnvelope, REFUSED } from '@/contract/envelope'
 import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { money as shown, sumOf, yuan } from '@/contract/money'
-import type { SeenDebt } from '@/contract/payments'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
-import { type Field, money, optional, refuse, required, text, type Values } from '../core/fields'
+import { askFirst, type Field, money, optional, refuse, required, text, type Values } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
@@ -36,7 +34,7 @@ const paid: Field<number> = (value, name) => money('实付金额')(required(text
 /** What the payment page sends, whoever pays. */
 export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, discount_price: money('折扣金额'), marke: text('备注') }
 
-/** What it sends of the debt that it shows. A request without this is booked as it comes. */
+/** What it sends of the debt that it shows, `arrears_price`, and what was agreed to. A request without this is booked as it comes. */
 export const SEEN_FIELDS = {
   arrears_price: optional(text('欠款')),
   waiting_price: optional(text('待审核金额')),
@@ -53,13 +51,13 @@ export const waitingFor = (records: Records, { side, id }: Party) =>
 
 /**
  * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, where it is less than they pay,
- * or where forms that wait cover a part of that: a colleague may have collected it. The answer sends back what was told.
+ * or where forms that wait cover a part of that: a colleague may have collected it.
  */
 export function askAgain(
   records: Records,
   party: Party,
-  { price, discount_price, ...seen }: Pick<Values<typeof PAYMENT_FIELDS & typeof SEEN_FIELDS>, 'price' | 'discount_price' | keyof SeenDebt>,
-): ReplyEnvelope<SeenDebt> | undefined {
+  { price, discount_price, ...seen }: Pick<Values<typeof PAYMENT_FIELDS>, 'price' | 'discount_price'> & Values<typeof SEEN_FIELDS>,
+) {
   const { name, arrears } = standingOf(records, party)
   const waiting = waitingFor(records, party)
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
@@ -71,11 +69,7 @@ export function askAgain(
   const debt = arrears < 0 ? `没有${owed}，余款是${shown(yuan(-arrears))}` : `的${owed}是${shown(now.arrears_price)}`
   const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理` : ''
   const rest = beyond ? `，多${paid}的${shown(now.beyond_price)}记为余款` : ''
-  return {
-    status: REFUSED,
-    msg: `${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`,
-    data: now,
-  }
+  askFirst(`${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 
 /**

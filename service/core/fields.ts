@@ -1,4 +1,4 @@
-import type { EditedSince, RefusedRow } from '@/contract/envelope'
+import type { EditedSince, Question, RefusedRow } from '@/contract/envelope'
 import { readNumber, toFen } from '@/contract/money'
 import { readList } from '@/contract/underscore-list'
 
@@ -7,7 +7,7 @@ export class Refusal extends Error {
   constructor(
     message: string,
     /** by what the app knows the refusal, whatever its words */
-    readonly known: Partial<Pick<RefusedRow, 'row'> & Pick<EditedSince, 'editedSince'>> = {},
+    readonly known: Partial<Pick<RefusedRow, 'row'> & Pick<EditedSince, 'editedSince'> & Pick<Question, 'yes' | 'data'>> = {},
   ) {
     super(message)
   }
@@ -15,6 +15,14 @@ export class Refusal extends Error {
 
 export const refuse = (message: string): never => {
   throw new Refusal(message)
+}
+
+/**
+ * Asks the user before anything is stored. After a yes the app sends the request again, with `agreed` over its fields: they say what was read,
+ * so that the user is asked anew where it has changed meanwhile.
+ */
+export const askFirst = (question: string, agreed: object, yes = '确定'): never => {
+  throw new Refusal(question, { yes, data: agreed })
 }
 
 const wrong = (row: string, what: string): never => {

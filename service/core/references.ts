@@ -1,5 +1,4 @@
-import { REFUSED, type ReplyEnvelope, SAME_NAME } from '@/contract/envelope'
-import { oneOf, refuse } from './fields'
+import { askFirst, oneOf, refuse, type Values } from './fields'
 import type { Kind, Records } from './store'
 
 /** One id, or several as a list or comma text. */
@@ -18,8 +17,5 @@ export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>,
 export const ASKS_NAME = { ask_name: oneOf(['', '1']) }
 
 /** Two of a name are taken for each other, and then a debt or a stock stands in two places. So whoever adds the second one is asked. */
-export const askForSecond = (label: string, name: string): ReplyEnvelope<never> => ({
-  status: REFUSED,
-  msg: `已经有${label}“${name}”，确定再要一个同名的吗？`,
-  data: SAME_NAME as never,
-})
+export const askForSecond = (label: string, name: string) =>
+  askFirst(`已经有${label}“${name}”，确定再要一个同名的吗？`, { ask_name: '' } satisfies Values<typeof ASKS_NAME>)

@@ -92,35 +92,35 @@ test('a payment lowers the debt once and lies in an account', () => {
 test('new ratios re-price the goods that have something to start from', () => {
   const { ask } = openBooks()
   const prices = () => ask<{ goods_name: string; shop_price: string }[]>('/api/order/search_goods', { page: 1 }).data
-  const reprice = (prices: string, confirmed = 0) => ask<{ total: number }>('/api/custom/reprice_goods', { prices, confirmed }).data.total
-  expect(reprice('grades')).toBe(0)
+  const reprice = (prices: string, agreed: object = {}) => ask<{ confirmed: number }>('/api/custom/reprice_goods', { prices, ...agreed })
+  expect(reprice('grades').msg).toBe('所有商品的价格已经符合比例')
   const rates = ask<{ rate_id: number }[]>('/api/custom/rate_info').data
   expect(ask('/api/custom/update_rate_info', { rate_id: rates[0]!.rate_id, price_rate: '0' }).status).toBe(-1)
   ask('/api/custom/update_rate_info', { rate_id: rates[0]!.rate_id, price_rate: '' })
   ask('/api/custom/update_rate_info', { rate_id: rates[8]!.rate_id, price_rate: '0.85' })
-  const changing = reprice('grades')
-  expect(changing).toBeGreaterThan(50)
-  expect(ask('/api/custom/reprice_goods', { prices: 'grades' }).data).toMatchObject({ example: { price: '九星客户价' } })
-  expect([reprice('grades', 1), reprice('grades')]).toEqual([changing, 0])
+  const { msg, data } = reprice('grades')
+  expect([msg, data.confirmed > 50]).toEqual([expect.stringContaining('的九星客户价：'), true])
+  // Goods that nobody has read of are not changed either.
+  expect(reprice('grades', { confirmed: data.confirmed - 1 })).toMatchObject({ status: -1, data })
+  expect([reprice('grades', data).msg, reprice('grades').status]).toEqual([`已修改${data.confirmed}种商品的价格`, -1])
 
   const before = prices()
   ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '' })
-  reprice('retail', 1)
+  reprice('retail', reprice('retail').data)
   expect(prices()).toEqual(before)
   ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '2' })
-  reprice('retail', 1)
+  reprice('retail', reprice('retail').data)
   expect(prices()).not.toEqual(before)
   expect(prices().every(({ shop_price }) => Number(shop_price) > 0)).toBe(true)
 })
 
 test('the example of new prices is the one that changes most, also where the latest goods have no purchase price', () => {
   const { ask } = openBooks()
-  const example = (prices: string) => ask('/api/custom/reprice_goods', { prices }).data
   ask('/api/goods/add_edit_goods', { goods_name: '月饼', shop_price: '10', in_price: '10' })
   ask('/api/goods/add_edit_goods', { goods_name: '桂花糕', shop_price: '10', in_price: '' })
   ask('/api/custom/update_supplier_price_rate', { field: 'shop_in_rate', value: '130' })
   ask('/api/custom/update_supplier_price_rate', { field: 'market_shop_rate', value: '1.1' })
-  expect(example('retail')).toMatchObject({ example: { goods_name: '月饼', price: '市场价', after: '1430.00' } })
+  expect(ask('/api/custom/reprice_goods', { prices: 'retail' }).msg).toMatch(/如“月饼”的市场价：.* → ¥1,430.00$/)
 })
 
 test.each([
@@ -142,7 +142,7 @@ test('whoever would add a second customer or goods item of a name is asked first
       { goods_name: ask<{ goods_name: string }[]>('/api/order/search_goods', { page: 1 }).data[0]!.goods_name },
     ],
   ] as const) {
-    expect(ask(path, { ...fields, ask_name: '1' })).toMatchObject({ status: -1, data: { same_name: true } })
+    expect(ask(path, { ...fields, ask_name: '1' })).toMatchObject({ status: -1, yes: '确定', data: { ask_name: '' } })
     expect(ask(path, { ...fields, ask_name: '' }).status).toBeGreaterThanOrEqual(0)
   }
 })

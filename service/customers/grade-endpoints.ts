@@ -1,7 +1,8 @@
 import type { CustomerGrade } from '@/contract/customers'
+import { money } from '@/contract/money'
 import { Customers } from '../books/tables/parties'
 import { done, endpoint, found, rows, writing } from '../core/endpoints'
-import { id, ignored, number, oneOf, refuse, required, text, whole } from '../core/fields'
+import { askFirst, id, ignored, number, oneOf, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { reprice } from './repricing'
 import { CustomerGrades, PriceRates } from './tables'
@@ -16,6 +17,8 @@ const rate = (value: unknown, name: string) => {
   const read = number('价格比例')(value, name)
   return read === undefined || read > 0 ? text()(value, name) : refuse('价格比例必须大于0')
 }
+
+const REPRICED = { retail: '零售价和市场价', grades: '会员价' }
 
 export default {
   '/api/custom/get_rank_customer': endpoint('anyone', {}, (_, { records }) =>
@@ -56,14 +59,19 @@ export default {
     },
   ),
 
-  /** Without `confirmed` it only tells how many goods would change, and how. */
+  /** `confirmed` is how many goods were said to change. */
   '/api/custom/reprice_goods': writing(
     'goods.write',
-    ({ confirmed }) => (confirmed === 1 ? '按比例重算商品价格' : ''),
+    '按比例重算商品价格',
     { prices: oneOf(['retail', 'grades']), confirmed: whole() },
     ({ prices, confirmed }, { records }) => {
-      const repriced = reprice(records, prices, confirmed === 1)
-      return found(repriced, `已修改${repriced.total}种商品的价格`)
+      const { total, example } = reprice(records, prices, !!confirmed)
+      if (!total) refuse('所有商品的价格已经符合比例')
+      const shown =
+        example && `，如“${example.goods_name}”的${example.price}：${money(example.before) || '未设置'} → ${money(example.after)}`
+      const question = `您确定要批量修改所有客户商品的${REPRICED[prices]}？\n将有${total}种商品改价${shown ?? ''}`
+      if (confirmed !== total) askFirst(question, { confirmed: total }, '确认')
+      return done(`已修改${total}种商品的价格`)
     },
   ),
 }

@@ -12,8 +12,7 @@ export default {
     '直接收款',
     { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ customer_id, ...sent }, call) => {
-      const question = askAgain(call.records, customer(customer_id), sent)
-      if (question) return question
+      askAgain(call.records, customer(customer_id), sent)
       call.about(collectFromCustomer(call, customer_id, sent).payment_sn)
       return done('付款成功')
     },

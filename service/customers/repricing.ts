@@ -1,6 +1,6 @@
 // Prices of all goods by the company's ratios. Where a ratio is not set, or there is no price to start from, the present
 // price stays.
-import { type RepricedGoods, STARS } from '@/contract/customers'
+import { STARS } from '@/contract/customers'
 import { gradePrices } from '@/contract/goods'
 import { lineAmount, toFen, yuan } from '@/contract/money'
 import { type Goods, GoodsItems, Variants } from '../books/tables/goods'
@@ -42,6 +42,14 @@ const grades: Pricing = (records, put) => {
 }
 
 const PRICINGS = { retail, grades }
+
+/** One of the goods that new ratios give another price, and its price that changes most. */
+interface RepricedGoods {
+  goods_name: string
+  price: string
+  before: string
+  after: string
+}
 
 interface Change {
   example: RepricedGoods

@@ -145,8 +145,7 @@ export const deciding = (side: Side) =>
       surplus_price: optional(text('多出的金额')),
     },
     (sent, call) => {
-      const question = sent.status === '1' && askOfSurplus(call.records, side, sent.id, sent.surplus_price)
-      if (question) return question
+      if (sent.status === '1') askOfSurplus(call.records, side, sent.id, sent.surplus_price)
       for (const form_id of sent.id) decideForm(call, side, form_id, sent.status === '1', sent.note)
       call.about(sent.id.map((form_id) => formOf(call.records, side, form_id).cash_sn).join(','))
       return done(sent.status === '1' ? '审核通过' : '已拒绝')

@@ -173,7 +173,7 @@ test('whoever stocks parts that another document is yet to bring in is asked fir
   const { order_sn } = ask('/api/repair/add_repair_instorage', { goods_list: [line], audit_status: '0' }).data
   const { msg, data } = enter('')
   expect([msg, brought()]).toEqual([expect.stringContaining(`有维修入库单${order_sn}还没入库`), undefined])
-  enter((data as { awaited: string }).awaited)
+  enter((data as object as { awaited: string }).awaited)
   expect(brought()!.goods_number).toBe(12)
 })
 

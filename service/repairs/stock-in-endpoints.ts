@@ -69,8 +69,7 @@ export default {
     { goods_list: jsonRecords(lineFields, '商品'), audit_status: oneOf(['0', '1'], '审核方式'), awaited: optional(longText()), ...named },
     ({ goods_list, audit_status, order_sn, awaited }, call) => {
       const coming = goods_list.map(({ w_id: wid, goods_id: gid, goods_attr }) => ({ wid, gid, goods_attr }))
-      const question = askOfAwaited(call.records, coming, awaited)
-      if (question) return question
+      askOfAwaited(call.records, coming, awaited)
       const document = writeStockIn(call, goods_list, order_sn)
       const passes = Number(audit_status) === DECISION.passed
       if (passes) passStockIn(call, document)

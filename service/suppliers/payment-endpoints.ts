@@ -14,8 +14,7 @@ export default {
     '直接付款',
     { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ suppliers_id, ...sent }, call) => {
-      const question = askAgain(call.records, supplier(suppliers_id), sent)
-      if (question) return question
+      askAgain(call.records, supplier(suppliers_id), sent)
       call.about(paySupplier(call, suppliers_id, sent).payment_sn)
       return done('付款成功')
     },

@@ -1,7 +1,7 @@
 // Whoever enters goods is asked first whether these are the ones that another document is yet to bring in.
-import { REFUSED } from '@/contract/envelope'
 import { awaitedIn } from '../books/stock'
 import { GoodsItems } from '../books/tables/goods'
+import { askFirst } from '../core/fields'
 import type { Records } from '../core/store'
 
 /** In a message about several goods. */
@@ -21,6 +21,5 @@ export function askOfAwaited(records: Records, lines: { wid: number; gid: number
   const told = [...goods].map(([documents, names]) => `${goodsCalled([...names])}有${documents}还没入库`)
   const awaited = told.join('；')
   if (!awaited || awaited === seen) return
-  const msg = `${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`
-  return { status: REFUSED, msg, data: { order_sn: '', awaited } }
+  askFirst(`${awaited}。如果就是这批货，请不要再开入库单，否则会入库两次。仍要提交吗？`, { awaited })
 }

@@ -241,3 +241,18 @@ test('a note on a visit heads the list below at once', async () => {
   expect(seen()).toContain('新货架已到')
   expect(ask<FollowUpRecord[]>('/api/admin/process_list', { customer_id: 1 }).data[0]).toMatchObject({ content: '新货架已到', img: [] })
 })
+
+test('a second customer of a name is added once that was agreed to', async () => {
+  const { ask, open } = await openApp()
+  ask('/api/custom/add_edit', { name: '同名小店' })
+  const found = () => ask<CustomerRow[]>('/api/custom/get_customer_list', { type: '', type_id: '', keyword: '同名小店' }).data.length
+  await open(`${HERE}/add_customer/add_customer`)
+  await tap('清空表单')
+  await type('请输入客户名称', '同名小店')
+  await type('请输入联系人', '王新')
+  await type('请输入手机号', '13800138333')
+  for (const step of ['请选择业务员', '李想', '请选择等级', '一星客户', '请选择客户分类', '社区超市', '确定', '保存']) await tap(step)
+  expect([modalText(), found()]).toEqual([expect.stringContaining('确定再要一个同名的吗'), 1])
+  await tap('确定')
+  expect(found()).toBe(2)
+})

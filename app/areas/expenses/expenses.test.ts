@@ -26,3 +26,10 @@ test('an expense of two lines is written and stands first in the list', async ()
   expect([path(), seen()]).toEqual([paths.list, expect.stringMatching(/运费、房租.*¥0\.30.*甲，乙-丙/s)])
   checkBooks(service)
 })
+
+test('whoever changes who bears an expense chooses the party anew', async () => {
+  await openApp(paths.list)
+  await tap('增加费用开支')
+  for (const step of ['客户', '请选择客户', '湾区调味品总汇', '确定', '供货商', '保存']) await tap(step)
+  expect(toastText()).toContain('费用承担对象')
+})

@@ -4,6 +4,7 @@ import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
 import { Customers, Suppliers } from '@/service/books/tables/parties'
+import { PaymentForms } from '@/service/books/tables/settlement'
 import { addCustomer } from '@/service/customers/register'
 import { buying } from '@/service/purchasing/fixture'
 import { SalesOrders } from '@/service/sales-orders/tables'
@@ -278,4 +279,31 @@ test('the balance behind a chosen supplier follows what was paid outside the doc
   await tap('返回')
   expect(balance()).not.toBe(before)
   expect(seen()).toContain(balance())
+})
+
+test('whoever passes a form whose order was paid meanwhile is asked, and still decides about the form that he saw', async () => {
+  const app = await openApp()
+  const { buy, suppliers_id, payable, records } = buying(app.service)
+  const { id: order, order_sn } = buy()
+  const pay = { suppliers_id, pay_name: '现金' }
+  const form = { ...pay, bill_type: '1', pay_type: 'cash', pay_list: `${order}_200`, total_pay_price: 200 }
+  const { id } = app.ask('/api/supplier_purchase/batch_confirm_pay', form).data
+  app.ask('/api/suppliers/pay', { ...pay, price: payable() })
+  const pass = async () => {
+    await tap('通过', card(order_sn))
+    await tap('确定')
+    expect(modalText()).toContain('仍要通过吗？')
+  }
+  await app.restart(paths.paymentReview)
+  await pass()
+  records.edit(PaymentForms, id, { note: '同事改过' })
+  await tap('确定')
+  expect([toastText(), records.need(PaymentForms, id).status]).toEqual(['单据已被修改，请重新查看', 0])
+  await pass()
+  await tap('取消')
+  expect([toastText(), records.need(PaymentForms, id).status]).toEqual(['已取消', 0])
+  await pass()
+  await tap('确定')
+  expect(records.need(PaymentForms, id).status).toBe(1)
+  checkBooks(app.service)
 })

@@ -68,6 +68,22 @@ test('goods are entered by the box; a refusal keeps the form, and passing brings
   expect(card('蚝油').textContent).not.toContain('拒绝')
 })
 
+test('goods that another document is yet to bring in are entered once the keeper has said that these are others', async () => {
+  app = await openApp(paths.intakes)
+  const enter = async () => {
+    await tap('产品入库开单')
+    await addGoods('新增商品')
+    await tap('确定')
+  }
+  await enter()
+  const waiting = () => app.ask('/api/warehouse/direct_list', { status: '0', page: 1 }).data.length
+  const before = waiting()
+  await enter()
+  expect([modalText(), waiting()]).toEqual([expect.stringMatching(/“蚝油”有产品入库单CP.*仍要提交吗？/), before])
+  await tap('确定')
+  expect([path(), waiting()]).toEqual([paths.intakes, before + 1])
+})
+
 test('a count in boxes is sent in pieces, corrected and passed in its place', async () => {
   app = await openApp(paths.counts)
   await tap('添加盘点记录')

@@ -1,9 +1,6 @@
-import { sendKnowingly } from '@/app/controls/form/knowingly'
 import { askService } from '@/app/shell/request'
 import type { Side } from '@/contract/books'
-import type { ReplyEnvelope } from '@/contract/envelope'
 import { money, toFen } from '@/contract/money'
-import type { SeenDebt } from '@/contract/payments'
 import type { Debt } from './DebtLine.vue'
 
 /** How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. */
@@ -29,7 +26,3 @@ export async function debtOf(side: Side, id: string): Promise<Debt | undefined> 
   const { name, arrears_price: amount, waiting_price: waiting, advance_price } = standing
   return { name, caption: WORDS[side][0], amount, waiting, ahead: aheadText(side, advance_price) }
 }
-
-/** Sends a payment with the debt that its page shows. Others may have paid it since, or forms that wait cover a part of it. */
-export const payKnowingly = (shown: Debt | undefined, send: (seen: Partial<SeenDebt>) => Promise<ReplyEnvelope<Partial<SeenDebt> | ''>>) =>
-  sendKnowingly(shown ? { arrears_price: shown.amount } : {}, send)

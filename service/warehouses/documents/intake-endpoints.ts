@@ -84,8 +84,7 @@ export default {
     { goods_list: goodsList(ProductWarehousingLine), awaited: optional(longText()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
-      const question = askOfAwaited(call.records, lines, sent.awaited)
-      if (question) return question
+      askOfAwaited(call.records, lines, sent.awaited)
       const { order_sn } = addDocument(call, { kind: 'warehousing' }, lines)
       return done('已提交，审核通过后入库', 0, { order_sn })
     },
