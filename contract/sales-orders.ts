@@ -171,6 +171,8 @@ export interface OfflineOrderRow extends Reviewed {
   user_id: string
   /** 0 while no change request stands on the order, 1 while it waits, 2 once it may be changed */
   apply_edit: ChangeWish
+  /** who asked for it, and why */
+  change_reason: string
   /** what finance remarked when it decided, and why it refused a change */
   audit_note: string
   refused_change: string

@@ -13,6 +13,15 @@ export class Refusal extends Error {
   }
 }
 
+/** Where a step is refused, people also read what they can do about it. */
+export function orTell<T>(step: () => T, wayOut: string): T {
+  try {
+    return step()
+  } catch (error) {
+    throw error instanceof Refusal ? new Refusal(`${error.message}${wayOut}`, error.known) : error
+  }
+}
+
 export const refuse = (message: string): never => {
   throw new Refusal(message)
 }

@@ -65,6 +65,9 @@ export function refusedChanges(wishes: Wish[]) {
     !apply_edit && last.get(id)?.status === DECISION.refused ? answerText(last.get(id)) : ''
 }
 
+/** Who wants a document changed, and why: "吴磊：少到2箱". Its writer may not have asked for it. */
+export const wishText = (user_name = '', reason = '') => [user_name, reason].filter(Boolean).join('：')
+
 export const waitingDocuments = <S extends Side>(call: Call, side: S, type: string, filter: ReviewFilter, { limit, offset }: Slice) =>
   collected<ReviewKind<S>>(FILES[side])
     .filter((kind) => !type || String(kind.type) === type)

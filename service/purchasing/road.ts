@@ -14,7 +14,7 @@ import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { Refusal, refuse } from '../core/fields'
+import { orTell, Refusal, refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { baseUnits, linesOf } from './lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
@@ -150,13 +150,9 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
  * goods once it is paid; and goods that never came can still be returned, since the books have them on the shelf.
  */
 function undoArrival(call: Booker, order: PurchaseOrder) {
-  try {
-    unbook(call, billOf(order), '撤回入库')
-  } catch (error) {
-    const dear = order.open ? '付款时把差额记为折扣' : '差额在“期初应付款”里记为负数，抵以后的货款'
-    const mends = `单价高了的，请通过审核，${dear}；少到的，请采购员到“可退货的采购”里退掉`
-    throw error instanceof Refusal ? new Refusal(`${error.message}，不能撤回入库。${mends}`) : error
-  }
+  const dear = order.open ? '付款时把差额记为折扣' : '差额在“期初应付款”里记为负数，抵以后的货款'
+  const mends = `单价高了的，请通过审核，${dear}；少到的，请采购员到“可退货的采购”里退掉`
+  orTell(() => unbook(call, billOf(order), '撤回入库'), `，不能撤回入库。${mends}`)
 }
 
 /** Finance checks an arrival afterwards. Passing books nothing; refusing undoes it, and the order waits for its goods again. */

@@ -26,10 +26,10 @@ import { Accounts } from '../core/session'
 import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
-import { givenBackFirst, refusedChanges } from '../finance/review'
+import { givenBackFirst, refusedChanges, wishText } from '../finance/review'
 import { linesOf, returnable } from './lines'
 import { paysAtArrival } from './road'
-import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, type PurchaseReset, PurchaseResets } from './tables'
+import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
@@ -67,9 +67,6 @@ export function suppliersOf(records: Records, documents: { suppliers_id: number 
   const suppliers = records.find(Suppliers, { where: { id: documents.map(({ suppliers_id }) => suppliers_id) } })
   return new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
 }
-
-/** Who wants the order changed, and why: "吴磊：少到2箱". Its writer may not have asked for it. */
-const reasonOf = (reset?: PurchaseReset) => [reset?.user_name, reset?.refuse_note].filter(Boolean).join('：')
 
 export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseListRow[] {
   const lines = linesOf(
@@ -110,7 +107,7 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       reset_waits: resetWaits ? 1 : 0,
       given_back: isGivenBack(order) ? 1 : 0,
       refused_reset: refusedReset(order),
-      reset_reason: order.apply_edit ? reasonOf(lastReset.get(id)) : '',
+      reset_reason: order.apply_edit ? wishText(lastReset.get(id)?.user_name, lastReset.get(id)?.refuse_note) : '',
       taken_back: order.taken_back ?? 0,
       refused_arrival: order.refused_arrival ?? '',
       goods_info: lines

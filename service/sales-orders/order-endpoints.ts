@@ -117,9 +117,9 @@ export default {
     },
   ),
 
-  /** Asks finance to let a passed order be changed. */
+  /** Asks finance to let a passed order be changed. Whoever ships it finds out that its goods are not there. */
   '/api/order/apply_edit': writing(
-    'sales.write',
+    ['sales.write', 'sales.ship', 'sales.review'],
     '申请修改销售单',
     { id: id('订单'), apply_remarke: text('申请原因') },
     ({ id: order_id, apply_remarke }, { records, account, about }) => {

@@ -6,7 +6,8 @@ import type { StoredStock } from '../books/tables/stock'
 import { Accounts } from '../core/session'
 import { shipmentOf } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
-import { ask, customer, customerid, detail, records, rows, stock, till } from './fixture'
+import { named } from '../testing/people'
+import { ask, customer, customerid, detail, records, rows, service, stock, till } from './fixture'
 import { linesOf } from './lines'
 import { fileReturns } from './returns'
 import { ChangeRequests, EquipmentWarranties, SalesOrders } from './tables'
@@ -95,10 +96,15 @@ test('a delivery note follows its order; once all goods came back, it says so fo
   expect([note(kept)!.status, note(back)!.status]).toEqual([SHIPMENT.received, SHIPMENT.returned])
 })
 
-test('what cannot leave the warehouse is not shipped', () => {
+test('what cannot leave the warehouse is not shipped, and its writer reads from the keeper why', () => {
   const { id } = order({ goods_list: sold(rows[0], stock().goods_number + 1, 1), no_audit: 1 })
-  expect(ask('/api/order/send_order', { id }).msg).toContain('不够出库')
-  expect(detail(id).order_status).toBe('待发货')
+  const keeper = named(service, '吴磊')
+  expect(keeper.ask('/api/order/send_order', { id }).msg).toMatch(/不够出库.*申请修改/)
+  expect(keeper.ask('/api/order/apply_edit', { id, apply_remarke: '只剩6瓶' }).status).toBe(1)
+  const reason = { order_status: '待发货', change_reason: '吴磊：只剩6瓶' }
+  expect(detail(id)).toMatchObject(reason)
+  ask('/api/finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
+  expect(detail(id)).toMatchObject(reason)
 })
 
 test.each([

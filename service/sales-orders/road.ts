@@ -12,7 +12,7 @@ import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { refuse } from '../core/fields'
+import { orTell, refuse } from '../core/fields'
 import { among, type Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { markReceived, recordShipment } from '../delivery/shipments'
@@ -124,7 +124,7 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   const order = orderIn(records, id, ORDER_STATE.passed, '发货')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('订单的修改申请正在等待处理，暂时不能发货')
   chosenPoint(records, sent.shipping_id, order.shipping_id)
-  shipLines(call, billOf(order), linesOf(records, id))
+  orTell(() => shipLines(call, billOf(order), linesOf(records, id)), '。补不到货时，请点这张订单的“申请修改”，开单员会看到原因')
   const shipped = records.change(SalesOrders, id, {
     ...sent,
     order_status: ORDER_STATE.shipped,

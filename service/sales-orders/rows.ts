@@ -29,7 +29,7 @@ import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
 import { shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
-import { refusedChanges } from '../finance/review'
+import { refusedChanges, wishText } from '../finance/review'
 import { linesOf } from './lines'
 import { ChangeRequests, type SalesLine, SalesLines, type SalesOrder, SalesOrders } from './tables'
 
@@ -83,10 +83,12 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
     records.find(Customers, { where: { customer_id: orders.map((order) => order.customer_id) } }).map((each) => [each.customer_id, each]),
   )
   const passed = orders.filter((order) => order.order_status === ORDER_STATE.passed)
-  const wishes = { order_id: passed.map(({ id }) => id), status: { not: DECISION.waits } }
-  const refusedChange = refusedChanges(records.find(ChangeRequests, { where: wishes, order: ['id'] }))
+  const wishes = records.find(ChangeRequests, { where: { order_id: passed.map(({ id }) => id) }, order: ['id'] })
+  const refusedChange = refusedChanges(wishes)
+  const lastWish = new Map(wishes.map((wish) => [wish.order_id, wish]))
   return orders.map((order) => {
     const customer = customers.get(order.customer_id)
+    const wish = order.apply_edit ? lastWish.get(order.id) : undefined
     return {
       id: order.id,
       order_sn: order.order_sn,
@@ -100,6 +102,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       user_id: order.user_name,
       apply_edit: order.apply_edit,
       audit_note: order.audit_note,
+      change_reason: wishText(wish?.user_name, wish?.apply_remarke),
       refused_change: refusedChange(order),
       back_count: order.back_count,
       note: order.note,
