@@ -34,6 +34,10 @@ export const BILL_REFUNDS = [
 
 export const refundOf = ({ pay_type }: Pick<SalesReturnBill, 'pay_type'>) => BILL_REFUNDS.find(({ word }) => word === pay_type)
 
+/** Agreed to, a change waits for the writer. A refused bill says so itself. */
+export const isToChange = ({ given_back, is_back }: Pick<SalesReturnBill, 'given_back' | 'is_back'>) =>
+  !!given_back && is_back !== DECISION.refused
+
 /** What every line on the wire begins with. */
 const SHARED_FIELDS = ['goods_id', 'piece_number', 'rate', 'goods_attr', 'attr_value', 'model', 'id', 'unit_price'] as const
 const SHORT_LINE = [...SHARED_FIELDS, 'lot_number'] as const
@@ -106,7 +110,7 @@ export interface SalesReturnBill extends BillTerms, Reviewed {
   order_sn: string
   status: BillState
   is_back: Decision
-  /** 1 while its writer has it back to change */
+  /** 1 while its writer has it back to change, since finance refused it or agreed to a change */
   given_back: 0 | 1
   /** why finance refused it */
   audit_note: string

@@ -124,7 +124,7 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   const order = orderIn(records, id, ORDER_STATE.passed, '发货')
   if (order.apply_edit === CHANGE_WISH.waits) refuse('订单的修改申请正在等待处理，暂时不能发货')
   chosenPoint(records, sent.shipping_id, order.shipping_id)
-  orTell(() => shipLines(call, billOf(order), linesOf(records, id)), '。补不到货时，请点这张订单的“申请修改”，开单员会看到原因')
+  orTell(() => shipLines(call, billOf(order), linesOf(records, id)), '。补不到货时，请在订单的“…”里申请修改，开单员会看到原因')
   const shipped = records.change(SalesOrders, id, {
     ...sent,
     order_status: ORDER_STATE.shipped,

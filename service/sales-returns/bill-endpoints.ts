@@ -1,5 +1,5 @@
 // Sales return bills. The opening balances call the same records "opening sales documents" and "opening sales returns".
-import { sales_return_bill_review_code as CODE } from '@/contract/sales-returns'
+import { BILL_STATE, sales_return_bill_review_code as CODE } from '@/contract/sales-returns'
 import { addOrEdit, days, done, endpoint, found, rows, writing, type WritingCall, writingOnce } from '../core/endpoints'
 import { day, type Field, id, oneOf, text } from '../core/fields'
 import { findInTurn, paging } from '../core/paging'
@@ -14,6 +14,8 @@ import { billFields, saveBill } from './writing'
 
 /** Finance corrects bills while it reviews them, and enters those of the opening balances. */
 const WRITERS: Right[] = ['sales.write', 'sales.review']
+
+const { waits, decided } = BILL_STATE
 
 /** One list names a bill once for each line, with the line's price: "35_12.50,35_8" is bill 35. */
 const billId: Field<number> = (value, name) => id('退货单')(text('退货单', { max: 200_000 })(value, name).split('_', 1)[0], name)
@@ -43,6 +45,7 @@ export default {
       customer_id: id(),
       start_time: day(),
       end_time: day(),
+      to_writer: text(),
     },
     (sent, { records }) => {
       const where = {
@@ -55,7 +58,10 @@ export default {
         add_time: days(sent.start_time, sent.end_time),
         any: anyHas(sent.key, 'order_sn', 'customer_name'),
       }
-      const bills = findInTurn(records, ReturnBills, givenBackFirst(where), { order: ['-add_time', '-id'], ...sent.page })
+      const [back, others] = givenBackFirst(where)
+      // Writers find what came back to them above what waits, and not among what is done.
+      const groups = !sent.to_writer ? [back!, others!] : where.status === waits ? [{ ...back!, status: decided }, others!] : [others!]
+      const bills = findInTurn(records, ReturnBills, groups, { order: ['-add_time', '-id'], ...sent.page })
       return rows(billRows(records, bills))
     },
   ),

@@ -141,11 +141,13 @@ test('an edit keeps what its form has no field for; a deleted or refused bill fr
   expect([info(id), claimed()]).toMatchObject([{ mobile_phone: '139', add_time: '2024-03-02 09:30:00', order_goods: [{ oog_id: SL }] }, 5])
 
   ok('beginning/beginning_sale_audit', { id, status: '-1' })
-  for (const path of ['beginning_order_del', 'beginning_sale_add'])
-    refused(`beginning/${path}`, billOf(`${line(1)}_`, { order_id: id }), '已完成')
   const second = bill(`${line(1)}_0_个_1_${SL}`)
-  ok('beginning/beginning_order_apply', { order_id: id })
-  ok('finance/confirm_beginning_apply', { id, audit_status: '1' })
+  // It stands on top of the list that its writer opens first.
+  const lists = (to_writer: string) => ['1', '2'].map((status) => listed(status, { to_writer }).map((each) => each.id))
+  expect([lists('1'), lists('')]).toEqual([
+    [[id, second], []],
+    [[second], [id]],
+  ])
   const again = (quantity: number) => billOf(`${line(quantity)}_0_个_1_${SL}`, { order_id: id })
   refused('beginning/beginning_sale_add', again(5), '最多还能退4')
   ok('beginning/beginning_sale_add', again(4))

@@ -27,7 +27,7 @@ const billOf = ({ id, order_sn, customer_name }: ReturnBill): Bill => ({
 
 const whyNot = ({ status }: ReturnBill, step: string) => `退货单${sales_return_bill_status[status]}，不能${step}`
 
-/** Its writer may change it until finance has decided, and once finance has given it back. */
+/** Its writer may change it until finance has passed it, and once finance has given it back. */
 export const whyClosed = (bill: ReturnBill) => (bill.status === BILL_STATE.waits || isGivenBack(bill) ? '' : whyNot(bill, '修改'))
 
 /** A bill that must stand in this state for what is about to happen. */
@@ -73,7 +73,8 @@ export function passBill(call: Booker, id: number): ReturnBill {
 export function refuseBill({ records }: Booker, id: number, audit_note: string): ReturnBill {
   billIn(records, id, BILL_STATE.waits, '审核')
   countOnSales(records, linesOf(records, id), { from: 'returning' })
-  return records.change(ReturnBills, id, { status: BILL_STATE.decided, is_back: DECISION.refused, audit_note })!
+  const refused = { status: BILL_STATE.decided, is_back: DECISION.refused, apply_edit: CHANGE_WISH.granted, audit_note }
+  return records.change(ReturnBills, id, refused)!
 }
 
 /** A bill that its writer may change lets go of all that it counts against, and leaves the books if finance gave it back. */
@@ -105,7 +106,7 @@ export function deleteBill(call: Booker, id: number): ReturnBill {
 
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
-  if (isGivenBack(stored)) refuse('申请已经通过，可以直接编辑')
+  if (isGivenBack(stored)) refuse('退货单可以直接编辑')
   return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
 }
 

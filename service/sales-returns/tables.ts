@@ -14,7 +14,7 @@ export interface ReturnBill extends BillTerms, Settling {
   status: BillState
   /** what finance decided; a passed bill is in the books, also while a change of it is asked for */
   is_back: Decision
-  /** granted until its writer has saved it; a wish that waits is a state */
+  /** granted while finance has refused it or given it back, until its writer has saved it; a wish that waits is a state */
   apply_edit?: ChangeWish
   /** why finance refused it */
   audit_note?: string
