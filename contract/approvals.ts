@@ -60,13 +60,20 @@ export const REQUEST_STEP = {
 export const LEAVE_KINDS: Record<string, string> = { sj: '事假', bj: '病假', nj: '年假', tx: '调休', hj: '婚假', cj: '产假', qt: '其他' }
 export const leaveCode = (name: string) => Object.keys(LEAVE_KINDS).find((code) => LEAVE_KINDS[code] === name) ?? 'qt'
 
-/** How many days of leave lie between two times. Up to five hours are half a day; a day without an hour counts whole. */
+/** How many days of leave lie between two times. Up to six hours are half a day; a day without an hour counts whole. */
 export function leaveDays(start: string, end: string): number {
   const at = (time: string) => Date.parse(`${time.slice(0, 10)}T${time.slice(11) || '00:00'}Z`) / 3_600_000
   const hours = at(end) - at(start) + (end.length === 10 ? 24 : 0)
   const rest = hours % 24
-  return hours > 0 ? Math.floor(hours / 24) + (rest > 5 ? 1 : rest && 0.5) : 0
+  return hours > 0 ? Math.floor(hours / 24) + (rest > 6 ? 1 : rest && 0.5) : 0
 }
+
+/** How many hours lie between two times of a day, "18:30" and "21:00". Work that ends at or before its start ends the next day. */
+export function overtimeHours(start: string, end: string): number {
+  const at = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
+  return (((at(end) - at(start) + 1439) % 1440) + 1) / 60
+}
+export const TOO_LONG = '加班时长不能超过开始到结束的时间'
 
 export const OVERTIME_TYPES: Record<string, string> = { 1: '周末', 2: '法定节日', 3: '工作日' }
 export const REPORT_TYPES: Record<string, string> = { 1: '日报', 2: '周报', 3: '月报' }

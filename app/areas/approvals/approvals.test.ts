@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { nextTick, reactive } from 'vue'
 import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { type ApprovalRequest, REQUEST_STEP, VEHICLE_COSTS } from '@/contract/approvals'
+import { type ApprovalRequest, leaveDays, REQUEST_KIND, REQUEST_STEP, TOO_LONG, VEHICLE_COSTS } from '@/contract/approvals'
 import { toFen } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -11,6 +12,7 @@ import { goodsPicture } from '@/service/core/static-pictures'
 import { buying } from '@/service/purchasing/fixture'
 import { SalesOrders } from '@/service/sales-orders/tables'
 import { named, owner } from '@/service/testing/people'
+import { blankRequest, propose } from './form/request-form'
 import { paths } from './paths'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -109,6 +111,43 @@ test('a request of any kind that is saved untouched stays as it was', async () =
       expect(app.ask('/api/notice/apply_info', { id: before.id }).data).toEqual(before)
     }
   }
+})
+
+test('the days of a leave follow its times until somebody types others', async () => {
+  const app = await openApp()
+  await app.open(paths.add, { type: 1 })
+  for (const step of ['请选择开始时间', '确定', '请选择结束时间', '确定']) await tap(step)
+  expect(find('请假天数').closest('.form-row')!.querySelector('input')!.value).toBe('1')
+
+  const form = reactive(blankRequest(REQUEST_KIND.leave))
+  propose(form, 'day', ({ start_time, end_time }) => leaveDays(start_time, end_time))
+  const after = async (change: object) => {
+    Object.assign(form, change)
+    await nextTick()
+    return form.day
+  }
+  const [afternoon, evening] = ['13:00:00', '18:00:00']
+  expect([
+    await after({ start_time: `2026-03-02 ${afternoon}`, end_time: `2026-03-02 ${evening}` }),
+    await after({ start_time: '2026-03-04 09:00:00' }),
+    await after({ end_time: `2026-03-05 ${evening}` }),
+    await after({ day: '1.5' }),
+    await after({ end_time: `2026-03-06 ${evening}` }),
+  ]).toEqual(['0.5', '0.5', '2', '1.5', '1.5'])
+})
+
+test('nobody works longer than from the start to the end; a category that is ticked again has its amount', async () => {
+  const app = await openApp()
+  const late = { work_time: '2026-01-05', work_type: 3, work_start_time: '18:30', work_end_time: '22:00', work_time_total: 35 }
+  const audit_id = named(app.service, '刘芳').user_id
+  expect(app.ask('/api/notice/apply_add', { general_type: 5, reson: '盘点', audit_id, extend_info: late }).msg).toBe(TOO_LONG)
+
+  await app.open(paths.add, { type: 2 })
+  await tap('请选择报销类型')
+  await tap('差旅费')
+  await type('请输入金额', '120.5')
+  for (const _ of [1, 2]) await tap('差旅费', document.querySelector('.pop-body')!)
+  expect((find('请输入金额') as HTMLInputElement).value).toBe('120.5')
 })
 
 test('an order that was paid meanwhile can be taken off its request', async () => {

@@ -8,11 +8,12 @@ import {
   costTotal,
   type LastOrderRow,
   leaveCode,
-  leaveDays,
   ordersTotal,
+  overtimeHours,
   type Person,
   REQUEST_KIND,
   type RequestKind,
+  TOO_LONG,
   VEHICLE_COSTS,
 } from '@/contract/approvals'
 import { REFUSED, rowsOf } from '@/contract/envelope'
@@ -86,14 +87,20 @@ export function fromRequest({ audit, read, qj_type, bx_type_list, extend_info }:
   }
 }
 
-/** The days of a leave follow its times, until somebody types others. */
-export const proposeDays = (form: RequestForm) =>
+/** A length follows the times of its form, until somebody types another one. */
+export function propose(form: RequestForm, field: 'day' | 'work_time_total', lengthOf: (form: RequestForm) => number) {
+  let proposed = 0
   watch(
-    () => leaveDays(form.start_time, form.end_time),
-    (days, before) => {
-      if (days && (!Number(form.day) || Number(form.day) === before)) form.day = String(days)
+    () => lengthOf(form),
+    (length) => {
+      // While the start is moved past the end, there is nothing to propose.
+      if (!length) return
+      if (!Number(form[field]) || Number(form[field]) === proposed) form[field] = String(length)
+      proposed = length
     },
+    { immediate: true },
   )
+}
 
 /** A new request and a draft go to their approvers with the save. A withdrawn one is only saved: it is sent again from its list. */
 export const isUnsent = (editing: boolean, request?: ApprovalRequest) => !editing || !!request?.status
@@ -140,6 +147,7 @@ const CHECKS: Record<RequestKind, (form: RequestForm) => Check[]> = {
     ['开始时间', form.work_start_time, '开始加班时间必选喔~'],
     ['结束时间', form.work_end_time, '结束加班时间必选喔~'],
     ['加班时长', form.work_time_total, '加班时长必填喔~'],
+    ['加班时长', !(Number(form.work_time_total) > overtimeHours(form.work_start_time, form.work_end_time)), TOO_LONG],
     ['加班缘由', form.reson, '加班缘由必填喔~'],
   ],
   [report]: (form) => [
