@@ -8,7 +8,7 @@ import { allOf, FILED, LISTS, unreadBy } from './lists'
 import { moment } from './matters'
 import { readersOf } from './road'
 import { requestRows } from './rows'
-import { ApprovalSteps } from './tables'
+import { ApprovalCopies, ApprovalSteps } from './tables'
 
 const { open, approved, refused, withdrawn, cancelled } = REQUEST_STATE
 const STATES: Record<string, number[]> = { 0: [open], 1: [approved], '-1': [refused], '-2': [withdrawn, cancelled] }
@@ -36,7 +36,9 @@ export default {
         words: { has: keyword },
         id: audit_ps ? among(ApprovalSteps, 'request_id', { audit_ps: { has: audit_ps } }) : undefined,
       })
-      return rows(requestRows(call, where, page))
+      // The copies that nobody has read yet stand first: the tab counts them.
+      const copies = (is_read: 0 | 1) => allOf({ id: among(ApprovalCopies, 'request_id', { user_id, is_read }) }, where)
+      return rows(requestRows(call, type === REQUEST_LIST.copies ? [copies(0), copies(1)] : [where], page))
     },
   ),
 
@@ -46,13 +48,12 @@ export default {
     ({ admin_id, page, general_type, start_time, end_time }, call) => {
       const user_id = admin_id || call.account.user_id
       if (user_id !== call.account.user_id) demand(call, readersOf(general_type))
-      return rows(
-        requestRows(call, { ...FILED, user_id, general_type: general_type || undefined, add_time: days(start_time, end_time) }, page),
-      )
+      const where = { ...FILED, user_id, general_type: general_type || undefined, add_time: days(start_time, end_time) }
+      return rows(requestRows(call, [where], page))
     },
   ),
 
   '/api/finance/qk_list': endpoint('finance.read', { page: paging() }, ({ page }, call) =>
-    rows(requestRows(call, { ...FILED, general_type: REQUEST_KIND.purchasePayment }, page)),
+    rows(requestRows(call, [{ ...FILED, general_type: REQUEST_KIND.purchasePayment }], page)),
   ),
 }

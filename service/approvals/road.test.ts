@@ -71,6 +71,12 @@ const pay = (who: Somebody, id: number, pay_money: string, more = {}) =>
     ...more,
   }).status
 
+test('a copy that nobody has read yet stands above newer ones', () => {
+  const ids = [1, 2, 3].map((day) => file({ reson: `第${day}天` }))
+  for (const id of ids.slice(1)) info(id, c)
+  expect(listed(c, '4')).toEqual([ids[0], ids[2], ids[1]])
+})
+
 test('a reimbursement is filed, passed in order, read and paid once', () => {
   const before = expenses()
   const id = file()

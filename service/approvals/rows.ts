@@ -14,7 +14,7 @@ import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
 import { customerNow, supplierNow } from '../books/tables/parties'
 import type { Booker } from '../core/endpoints'
-import type { Slice } from '../core/paging'
+import { findInTurn, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Where } from '../core/store'
@@ -90,8 +90,8 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   }
 }
 
-/** A page of requests, the latest first. */
-export const requestRows = (call: Booker, where: Where<typeof ApprovalRequests>, page: Slice) =>
-  call.records
-    .find(ApprovalRequests, { where, order: ['-add_time', '-id'], ...page })
-    .map((request) => requestRow(call, withPeople(call.records, request)))
+/** A page of requests: all that fit the first conditions, then those of the next, the latest first. */
+export const requestRows = (call: Booker, groups: Where<typeof ApprovalRequests>[], page: Slice) =>
+  findInTurn(call.records, ApprovalRequests, groups, { order: ['-add_time', '-id'], ...page }).map((request) =>
+    requestRow(call, withPeople(call.records, request)),
+  )
