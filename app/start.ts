@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 import PageStack from './platform/PageStack.vue'
 import { modal, toast } from './platform/dialogs'
 import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
-import { typeOverFigures } from './platform/type-over'
+import { typeOver } from './platform/type-over'
 import { composeInPeace, takeBareNumbers } from './platform/typing'
 import { SIGN_IN_PAGE, Unanswered } from './shell/request'
 import { linkFrom, restoreSignIn } from './shell/store'
@@ -43,7 +43,7 @@ export async function start(element: Element, openFirst = enter) {
   app.config.errorHandler = (error) => {
     if (!(error instanceof Unanswered)) throw error
   }
-  typeOverFigures()
+  typeOver()
   takeBareNumbers()
   composeInPeace()
   app.mount(element)

@@ -1,14 +1,16 @@
 export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
 
+const TYPED_OVER = `${FIGURE}, [enterkeyhint=search]`
+
 /**
- * A figure that is tapped is selected, so that what is typed takes its place. In a text or a phone number people mend a character, and
- * with a second tap in a figure too.
+ * A figure or a search that is tapped is selected, so that what is typed takes its place. In another text or a phone number people
+ * mend a character, and with a second tap here too.
  */
-export function typeOverFigures() {
+export function typeOver() {
   let opened: HTMLInputElement | undefined
   let tapped: HTMLInputElement | undefined
   document.addEventListener('focusin', ({ target }) => {
-    opened = target instanceof HTMLInputElement && target.matches(FIGURE) ? target : undefined
+    opened = target instanceof HTMLInputElement && target.matches(TYPED_OVER) ? target : undefined
     opened?.select()
   })
   // A tap ends with the caret where the finger was: always on iPhones, elsewhere in a field that was open already.
