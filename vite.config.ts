@@ -37,22 +37,30 @@ const formerStays: Plugin = {
   },
 }
 
-/** Styles that one file alone needs travel inside it: no second request, and no page restyled while it waits for its code. */
+/** Styles travel inside the file that needs them: no second request, and no page restyled while it waits for its code. */
 const stylesInside: Plugin = {
   name: 'styles-inside',
-  enforce: 'post',
   generateBundle(_, files) {
-    const chunks = Object.values(files).filter((file) => file.type === 'chunk')
-    for (const chunk of chunks.filter(({ name }) => name !== 'ground')) {
-      for (const sheet of chunk.viteMetadata!.importedCss) {
-        const file = files[sheet]
-        if (file?.type !== 'asset' || chunks.some((other) => other !== chunk && other.viteMetadata!.importedCss.has(sheet))) continue
-        chunk.code += `;document.head.appendChild(document.createElement("style")).textContent=${JSON.stringify(String(file.source))}`
-        chunk.viteMetadata!.importedCss.delete(sheet)
-        delete files[sheet]
+    const sheets = new Set<string>()
+    for (const chunk of Object.values(files)) {
+      if (chunk.type !== 'chunk') continue
+      for (const name of chunk.viteMetadata!.importedCss) {
+        const sheet = files[name]
+        if (sheet?.type !== 'asset') continue
+        chunk.code = `document.head.appendChild(document.createElement("style")).textContent=${JSON.stringify(String(sheet.source))};${chunk.code}`
+        sheets.add(name)
       }
+      chunk.viteMetadata!.importedCss.clear()
     }
+    for (const name of sheets) delete files[name]
   },
+}
+
+/** Code is imported only once it has arrived: our own helper takes the place of the bundler's. */
+const fetchedFirst: Plugin = {
+  name: 'fetched-first',
+  enforce: 'pre',
+  resolveId: (id) => (id.endsWith('vite/preload-helper.js') ? join(root, 'app/platform/fetched-first.ts') : undefined),
 }
 
 /** With this first line the browser compiles a file while it arrives, on another core, and not bit by bit while the page is drawn. */
@@ -79,10 +87,9 @@ const ON_DEMAND = /Wheel|PpAreaPicker|\/editor\//
 /**
  * Each further file costs a slow phone as much as some 10 KB of code, so what screens share comes in few. A module goes into the
  * first that takes it. The first two pages come first: the others grow with the areas, and they must not.
- * `main.ts` cannot be part of any, as it waits for the first screen.
  */
 const SHARED_FILES = [
-  { name: 'ground', test: /\/app\/(start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/ },
+  { name: 'ground', test: /\/app\/(main\.ts|start\.ts|controls\/(page-frame\/PageFrame|pop-up\/PopUp)|areas\/sign-in\/SignIn)/ },
   { name: 'workbench', test: /\/app\/areas\/home\/workbench\// },
   { name: 'pages', test: /\/app\/areas\/[^/]+\/(pages|paths)\.ts/ },
   // what nearly every list and form is made of
@@ -100,6 +107,7 @@ const service = `http://127.0.0.1:${process.env.PORT || 8080}`
 export default defineConfig({
   root: 'app',
   plugins: [
+    fetchedFirst,
     vue(),
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     noIconFont,
@@ -121,7 +129,7 @@ export default defineConfig({
     modulePreload: {
       polyfill: false,
       resolveDependencies: (own, files, { hostType }) =>
-        files.filter((file) => hostType === 'html' || (file !== own && !file.includes('/ground-'))),
+        hostType === 'html' ? [] : [...new Set([own, ...files])].filter((file) => !file.includes('/ground-')),
     },
     // The table of pickers asks for each when it is opened, also for the daily ones, which have come with the pickers' file.
     rolldownOptions: {

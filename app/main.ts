@@ -11,9 +11,10 @@ window.addEventListener('unhandledrejection', (event) => {
 
 const visit = () => enter(openedAddress(), openAddress)
 mirrorAddress(visit)
-await start(document.getElementById('app')!, visit)
-followOtherTabs()
-readAgainOnWaking()
+void start(document.getElementById('app')!, visit).then(() => {
+  followOtherTabs()
+  readAgainOnWaking()
+})
 
 // What the next pages need comes while the present one is read: the page tables and the common controls behind the workbench,
 // the pickers after the first touch. One of each stands for its whole file. Where this fails, the page that needs it asks again.

@@ -48,6 +48,7 @@ export async function openIphone() {
 
   return {
     touch,
+    restart: service.restart,
     async tap(...words: string[]) {
       for (const each of words) await touch('*', each)
     },

@@ -1,3 +1,4 @@
+import { Key } from 'selenium-webdriver'
 import { afterAll, beforeAll, describe, test } from 'vitest'
 import { openIphone } from './iphone'
 import { PASSWORD } from './service'
@@ -34,5 +35,33 @@ describe.skipIf(!process.env.WEBKIT)('on an iPhone', () => {
     await open(`${ORDERS}/offline_order`)
     await reads('共30商品')
     await reads('¥1,740.00')
+  })
+
+  test('the next search takes the place of the last one', async () => {
+    const { open, type, reads } = phone
+    await open('/pages7-business/business_management/customer_management/customer_management')
+    const search = '客户名称、联系人或手机号'
+    await type(search, `没有这家${Key.ENTER}`)
+    await reads('没有找到客户')
+    await type(search, '家家乐')
+    await reads('家家乐生活超市')
+  })
+
+  test('what did not arrive while the service was away opens at the next tap, and the order is still there', async () => {
+    const { open, tap, touch, type, reads, restart } = phone
+    await open(`${ORDERS}/add_offline_order/add_offline_order`)
+    await tap('请选择客户')
+    await touch('.picker-row')
+    await tap('确定')
+    await touch('.found-goods')
+    await tap('确定')
+    await type('数量', '37')
+    await restart(async () => {
+      await tap('更多：地址、运费、税率、业务员')
+      await reads('没有打开，请检查网络后重试')
+    })
+    await tap('没有打开，请检查网络后重试')
+    await reads('自付运费')
+    await reads('合计 1 种 37 件')
   })
 })

@@ -61,7 +61,7 @@ async function opened(browser, address, prepare, text) {
     await page.goto('about:blank')
   }
   await devtools.send('Network.enable')
-  await devtools.send('Network.setCacheDisabled', { cacheDisabled: true })
+  await devtools.send('Network.clearBrowserCache')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   let bytes = 0
   devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))

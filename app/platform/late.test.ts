@@ -1,15 +1,18 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createApp, h, ref, type VNode } from 'vue'
+import { type Component, createApp, h, ref, type VNode } from 'vue'
 import { settle, tap, toastText } from '@/app/testing/app'
+import { importArrived } from './fetched-first'
 import { latePart } from './late'
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** A part that does not arrive the first time. */
-function flaky() {
-  vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')))
+/** A part whose file is lost the first time. An import that failed once fails for good, as in a browser. */
+function flaky(file: string, lost: () => Promise<Response>) {
   let tries = 0
-  return latePart(async () => (tries++ ? { default: { render: () => h('p', '到了') } } : Promise.reject(new Error('offline'))))
+  vi.stubGlobal('fetch', (wanted: string) => (wanted === `/${file}` && tries++ ? Promise.resolve(new Response('')) : lost()))
+  let imported: Promise<{ default: Component }> | undefined
+  const load = () => (imported ??= tries > 1 ? Promise.resolve({ default: { render: () => h('p', '到了') } }) : Promise.reject(new Error()))
+  return latePart(() => importArrived(load, [file]))
 }
 
 async function draw(render: () => VNode) {
@@ -19,7 +22,7 @@ async function draw(render: () => VNode) {
 }
 
 test('a sheet that did not arrive says so, closes, and opens at the next tap', async () => {
-  const [Sheet, show] = [flaky(), ref(true)]
+  const [Sheet, show] = [flaky('sheet.js', () => Promise.reject(new Error('offline'))), ref(true)]
   await draw(() => h(Sheet, { show: show.value, onClose: () => (show.value = false) }))
   expect([toastText(), show.value]).toEqual(['没有打开，请检查网络后重试', false])
   show.value = true
@@ -28,7 +31,7 @@ test('a sheet that did not arrive says so, closes, and opens at the next tap', a
 })
 
 test('any other part leaves a button that tries again', async () => {
-  const Part = flaky()
+  const Part = flaky('part.js', () => Promise.resolve(new Response('', { status: 502 })))
   await draw(() => h(Part))
   await tap('重试')
   expect(document.body.textContent).toBe('到了')

@@ -17,7 +17,7 @@ export async function tellNotFetched(message = FAILED) {
   else toast(message)
 }
 
-/** The component, or undefined when the user has been told that it did not arrive. The next call tries again. */
+/** The component, or undefined when the user has been told that it did not arrive. The next call tries again (`fetched-first`). */
 export const fetchPart = (load: () => Promise<{ default: Component }>) =>
   load().then(
     (loaded) => markRaw(loaded.default),

@@ -1,14 +1,15 @@
 // A service that was upgraded no longer has the screens of an app that has been open since before.
 import { modal } from './dialogs'
 
+const codeOf = (page: Document) => Array.from(page.querySelectorAll<HTMLScriptElement>('script[type=module]'), ({ src }) => src).join()
+
 export async function wasReplaced(): Promise<boolean> {
-  const own = document.querySelector('script[type=module][src]')?.getAttribute('src')
   const page = await fetch('/', { cache: 'no-store' }).then(
     (answer) => answer.text(),
     () => '',
   )
-  const present = /<script type="module"[^>]* src="(\/assets\/[^"]+)"/.exec(page)?.[1]
-  return !!present && present !== own
+  const present = codeOf(new DOMParser().parseFromString(page, 'text/html'))
+  return !!present && present !== codeOf(document)
 }
 
 export async function offerRestart() {

@@ -1,0 +1,30 @@
+/** the files that have arrived, or are on their way */
+const files = new Map<string, Promise<unknown>>()
+
+/** Whole, since a file may also break off halfway. The import then has it from the browser's cache. */
+async function fetchWhole(file: string) {
+  const answer = await fetch(`/${file}`)
+  if (!answer.ok) throw new Error(`${file} did not arrive: ${answer.status}`)
+  await answer.arrayBuffer()
+}
+
+function arrives(file: string) {
+  const known = files.get(file)
+  if (known) return known
+  const arrival = fetchWhole(file)
+  files.set(file, arrival)
+  arrival.catch(() => files.delete(file))
+  return arrival
+}
+
+/**
+ * Many browsers remember that an import failed, and never ask for that file again. So the build passes each `import()` on to this,
+ * with all files that it needs: where one does not arrive, nothing was imported, and the next call tries again.
+ */
+export async function importArrived<T>(load: () => Promise<T>, needed: string[] = []): Promise<T> {
+  await Promise.all(needed.map(arrives))
+  return load()
+}
+
+// as the bundler calls it
+export { importArrived as __vitePreload }
