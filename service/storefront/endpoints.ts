@@ -39,7 +39,8 @@ export default {
     ({ shop_logo, shop_province, shop_city, ...sent }, { records, service }) => {
       if (sent.service_email && !isEmail(sent.service_email)) refuse('邮箱格式不正确')
       if (sent.service_phone && !isMobile(sent.service_phone)) refuse('手机号码格式不正确')
-      if (isTaken(service.store, sent.shop_name, records.company)) refuse(`“${sent.shop_name}”是另一家公司的名称，请换一个`)
+      const isOther = sent.shop_name !== companyOf(records).supplier_name
+      if (isOther && isTaken(service.store, sent.shop_name, records.company)) refuse(`“${sent.shop_name}”是另一家公司的名称，请换一个`)
       checkRegion({ province_id: shop_province || '', city_id: shop_city || '', district_id: '' })
       records.change(ShopConfigs, records.first(ShopConfigs)!.id, {
         ...sent,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { MANUAL_UPLOAD_PAGE } from '@/contract/storefront'
 import { openBooks } from '../books/check/check-books'
 import { Customers } from '../books/tables/parties'
-import { Accounts } from '../core/session'
+import { Accounts, Companies } from '../core/session'
 import { showPage } from '../core/web-pages'
 import { proved } from '../sign-in/identity'
 import { colleague, named } from '../testing/people'
@@ -66,6 +66,9 @@ test('an owner opens a branch, whose administrator signs in to an empty company'
   // Nobody passes for another company, by a sign that nobody sees either.
   expect(['永顺食品批发', '永顺食品\u200b批发', '城西店', '城西店'].map(rename)).toEqual([-1, -1, 1, 1])
   expect(ask('/api/shop/sub_list').data[0]!.supplier_name).toBe('城西店')
+  // One that has shared its name since earlier days keeps it.
+  west.records.shared.change(Companies, west.records.company!, { supplier_name: '永顺食品批发' })
+  expect(rename('永顺食品批发')).toBe(1)
 })
 
 test('whoever opened a branch sets its lost password, until a code has proved a number there', () => {

@@ -141,7 +141,7 @@ test('price ratios are stored only when they have arrived and make sense, and pr
 })
 
 test('e-mail addresses are optional and may hold dots', () => {
-  const isWrong = (email: string) => checksOf({ ...formOf(), email }).some(([row, holds]) => row === '邮箱' && !holds)
+  const isWrong = (email: string) => checksOf({ ...formOf(), email }, () => false).some(([row, holds]) => row === '邮箱' && !holds)
   expect(['', 'li.xiang@shop.example.cn', 'a-b_c@x.cn'].filter(isWrong)).toEqual([])
   expect(['li.xiang', 'a@b', '.a@b.cn', 'a b@c.cn', 'a@b..cn'].filter((email) => !isWrong(email))).toEqual([])
 })

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { dateText, yesterdayText } from '@/contract/time'
+import { Accounts } from '@/service/core/session'
+import { named } from '@/service/testing/people'
 import { paths } from './paths'
 
 const card = (text: string) => find(text).closest('article')!
@@ -56,6 +58,20 @@ test('an edit changes only what was typed, also for the owner, who has no role',
     await settle(1000)
     expect(app.ask('/api/admin/admin_info', { admin_id }).data).toEqual({ ...before, email: 'a@b.cn' })
   }
+})
+
+test('a colleague without an e-mail address, with a number from Hong Kong, gets a new password; another wrong number is refused', async () => {
+  const app = await openApp(paths.list)
+  const { user_id, records } = named(app.service, '李想')
+  records.change(Accounts, user_id, { email: '', mobile_phone: '00852-21234567' })
+  await app.open(paths.edit, { red_envelope_id: user_id })
+  for (const field of ['不修改请留空', '请再输入一次']) await type(field, 'secret-1')
+  await type('请输入手机号', '0755')
+  await tap('保存')
+  expect(toastText()).toBe('手机号码格式不正确')
+  await type('请输入手机号', '00852-21234567')
+  await tap('保存')
+  expect(toastText()).toBe('修改成功')
 })
 
 test('duties that failed to load cannot be saved over, and two taps do not double them', async () => {

@@ -22,8 +22,8 @@ export interface FieldSettings<F, T> {
    * while the form stands open is handed in again only once that was read.
    */
   cameBack?: (record: NonNullable<T>) => string | false | undefined
-  /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived */
-  checks?: (form: F) => Check[]
+  /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived. What is `kept` as it was stored need not hold. */
+  checks?: (form: F, kept: (field: keyof F) => boolean) => Check[]
   /** the message for all failed checks, in place of the first one's own */
   summary?: Summary
   /** a row is checked as soon as it is left */
@@ -76,7 +76,8 @@ export function useEditedFields<F extends object, T>(
   /** the fields as this person found them */
   let found: F | undefined
   const own = inject(PAGE, undefined)
-  const marks = useChecks(() => checks?.(form) ?? [], settings)
+  const kept = (field: keyof F) => source().record !== undefined && same(form[field], read[field])
+  const marks = useChecks(() => checks?.(form, kept) ?? [], settings)
   const drawing = ref(0)
 
   function fill(stored?: NonNullable<T>) {
