@@ -16,15 +16,19 @@ const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&').replace(/[(),:
 
 /** "PPR25" and "香菇5kg" are two words that somebody has typed in one go. */
 const TYPED_TOGETHER = /(?<=[a-z]{2})(?=\d)|(?<=\p{Script=Han})(?=[a-z\d])/iu
-const partsOf = (word: string) => word.split(TYPED_TOGETHER)
 
-/** The condition that one of the columns holds a word, or each of its parts. */
+/**
+ * The condition that one of the columns holds a word. Those that were typed together mean one name: the 1 of "永兴超市1" is not looked for
+ * in the number of an order.
+ */
 export function held(word: string, ...columns: string[]): Sql {
-  const holds = `(${columns.map(like).join(' OR ')})`
-  const parts = partsOf(word)
-  const [wanted, ways] = parts.length > 1 ? [[word, ...parts], `(${holds} OR (${parts.map(() => holds).join(' AND ')}))`] : [parts, holds]
-  return [ways, ...wanted.flatMap((each) => columns.map(() => `%${literal(each)}%`))]
+  const parts = word.split(TYPED_TOGETHER)
+  const ways = columns.map((column) => parts.map(() => like(column)).join(' AND '))
+  return [`(${ways.join(' OR ')})`, ...columns.flatMap(() => parts.map((part) => `%${literal(part)}%`))]
 }
+
+/** Columns that are one name, such as goods and their specification. */
+export const together = (...columns: string[]) => columns.map((column) => `coalesce(${column}, '')`).join(` || ' ' || `)
 
 /** A condition for each word of the text; all of them must hold. */
 export const wordsHeld = (text: string, ...columns: string[]) => wordsOf(text).map((word) => held(word, ...columns))

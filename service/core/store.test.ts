@@ -34,6 +34,7 @@ test('records are found by their conditions, within their own company', () => {
   expect(found({ name: { has: '花椒a' } })).toEqual(['花椒 A'])
   expect(found({ any: anyHas('油 03', 'name', 'day') })).toEqual([])
   expect(found({ any: anyHas('油 02', 'name', 'day') })).toEqual(['菜籽油'])
+  expect(found({ any: anyHas('油02', 'name', 'day') })).toEqual([])
   expect(found({ day: { from: '2026-12-02', to: '2026-12-03' }, name: { has: '' } }, ['price'])).toEqual(['菜籽油', '花椒 A'])
   expect(found({ any: [{ name: '大米' }, { price: { above: 200 } }], price: undefined })).toEqual(['100%_果汁', '大米'])
   expect(found({ thing_id: [1000, 1002] })).toEqual(['花椒 A', '大米'])

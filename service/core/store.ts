@@ -21,7 +21,7 @@ import { held, nearest, type Sql, wordsOf } from './search'
 // Areas take all that they need of the store from this file.
 export { kind, type Kind } from './kinds'
 export { aboveSum, among, anyHas, type Joined, notAmong, type Order, type Where } from './queries'
-export { areHeld, held, type Sql, wordsHeld, wordsOf } from './search'
+export { areHeld, held, type Sql, together, wordsHeld, wordsOf } from './search'
 
 const TYPES = { whole: 'INTEGER', real: 'REAL', text: 'TEXT' }
 

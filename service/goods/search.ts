@@ -5,7 +5,7 @@ import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import type { Slice } from '../core/paging'
-import { held, type Joined, type Sql, wordsHeld, wordsOf } from '../core/store'
+import { held, type Joined, type Sql, together, wordsHeld, wordsOf } from '../core/store'
 import { Brands, GoodsCategories } from './tables'
 
 interface GoodsFilter {
@@ -57,7 +57,7 @@ function goodsConditions(call: Call, filter: GoodsFilter): Joined['where'] {
   }
   const { goods_name = '', goods_sn = '', merchant_number, goods_attr = '', product_sn = '' } = filter
   for (const word of wordsOf(goods_name)) {
-    const [named, ...values] = held(word, 'goods.goods_name', 'variants.attr_value')
+    const [named, ...values] = held(word, together('goods.goods_name', 'variants.attr_value'))
     const brands = records.find(Brands, { where: { brand_name: { has: word } } }).map(({ brand_id }) => brand_id)
     const known = `${named} OR instr(lower(goods.goods_sn), lower(?)) = 1 OR ${isOneOf('goods.brand_id')}`
     addOrCode(word, [known, ...values, word, JSON.stringify(brands)])

@@ -7,7 +7,7 @@ import { StockRows } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
-import { type Joined, type Records, wordsHeld } from '../core/store'
+import { type Joined, type Records, together, wordsHeld } from '../core/store'
 import { returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
 import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
@@ -64,7 +64,7 @@ export default {
           ['purchase_orders.status = ?', PURCHASE_STATE.arrived],
           ...tests.filter(([, wanted]) => wanted),
           ...wordsHeld(sent.order_sn, 'purchase_orders.order_sn'),
-          ...goodsHeld(records, 'purchase_lines', sent.goods_name, 'purchase_lines.goods_name', 'attr_value'),
+          ...goodsHeld(records, 'purchase_lines', sent.goods_name, together('purchase_lines.goods_name', 'attr_value')),
           ...wordsHeld(sent.goods_attr, 'attr_value'),
           [`${LEFT} > 0`],
         ],

@@ -395,7 +395,7 @@ test('what can go back is found by name and specification together, however much
   records.change(PurchaseLines, line_id, { goods_name: '香菇', attr_value: '5kg/袋' })
   for (let at = 0; at < 250; at++) records.add(PurchaseLines, { ...line, order_id: records.add(PurchaseOrders, order).id })
   const found = (fields: object) => shop.ask('/api/beginning/search_back_goods', { suppliers_id: shop.suppliers_id, ...fields }).data
-  expect(found({ goods_name: '香菇 5kg' })).toMatchObject([{ id: line_id }])
+  for (const goods_name of ['香菇 5kg', '香菇5kg']) expect(found({ goods_name })).toMatchObject([{ id: line_id }])
   expect(found({ goods_name: '香菇', goods_attr: '10kg' })).toEqual([])
   expect([{}, { page: 1 }, { page: 2 }].map((page) => found(page).length)).toEqual([200, 20, 20])
 })

@@ -7,7 +7,7 @@ import { Warehouses } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, refuse, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { areHeld, type Joined, type Records, wordsHeld } from '../core/store'
+import { areHeld, type Joined, type Records, together, wordsHeld } from '../core/store'
 import { partsOf } from '../repairs/sold-goods'
 import { RepairOrders } from '../repairs/tables'
 import { type SalesLine, SalesLines } from '../sales-orders/tables'
@@ -96,7 +96,7 @@ export default {
           [`${LEFT} > 0`],
           ...tests.filter(([, wanted]) => wanted),
           ...wordsHeld(sent.order_sn, 'sales_orders.order_sn'),
-          ...goodsHeld(records, 'sales_lines', sent.goods_name, value('goods_name'), value('attr_value')),
+          ...goodsHeld(records, 'sales_lines', sent.goods_name, together(value('goods_name'), value('attr_value'))),
           ...wordsHeld(sent.goods_attr, value('attr_value')),
         ],
         order: 'sales_lines.id DESC',
