@@ -83,7 +83,7 @@ export default {
       const bill = { kind: 'expense', id: expense.id, sn: expense.expense_sn, party_name } as const
       const reason = [...new Set(lines.map(({ cate_name }) => cate_name))].join('、')
       const money = bearer?.side === 'customer' ? -total_amount : total_amount
-      if (bearer) bookPayment(call, bill, bearer, { money, account_id, note: reason })
+      if (bearer) bookPayment(call, bill, bearer, { money, account_id, reason })
       else bookMoney(call, bill, account_id, -total_amount, { party: 'expense', reason, date: add_time })
       call.about(expense.expense_sn)
       return done('添加成功', 1, { id: expense.id })

@@ -72,7 +72,11 @@ test('an expense leaves its account and counts as cost, unless a customer or a s
 
   const customer_id = ask<{ customer_id: number }>('/api/custom/add_edit', { name: '账本客户' }).data.customer_id
   spend(15, { undertaker_type: '1', undertaker_id: customer_id })
-  expect(newest('现金')).toMatchObject({ change_money: '-15.00', user_name: '账本客户' })
+  expect(newest('现金')).toMatchObject({
+    change_money: '-15.00',
+    user_name: '账本客户',
+    change_desc: expect.stringContaining('账本费'),
+  })
   expect(Number(ask<{ arrears_price: string }>('/api/custom/get_user_info', { customer_id }).data.arrears_price)).toBe(15)
   const { suppliers_id, arrears } = records.first(Suppliers, {})!
   spend(7, { undertaker_type: '2', undertaker_id: suppliers_id })

@@ -23,8 +23,6 @@ const tab = (state: PurchaseState, end = '没有数据了...') => ({
 })
 const NO_MORE = '没有更多数据了...'
 const common = [byDates(), bySupplier({ caption: '供应商' })]
-/** Whoever left the company is not on offer. */
-const only = { is_enabled: '1' }
 
 export const LISTS: Record<ListKind, ListSettings> = {
   current: {
@@ -39,8 +37,8 @@ export const LISTS: Record<ListKind, ListSettings> = {
     filters: [
       { ...byState('status', '状态', PURCHASE_TAGS), when: (_, at) => at === 0 },
       ...common,
-      { ...byStaff({ field: 'salesman' }), only },
-      { ...byStaff({ field: 'buyer_id', caption: '采购员' }), only },
+      byStaff({ field: 'salesman' }),
+      byStaff({ field: 'buyer_id', caption: '采购员' }),
     ],
     details: paths.details,
     add: paths.add,
