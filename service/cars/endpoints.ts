@@ -20,7 +20,7 @@ export default {
   }),
 
   '/api/notice/car_add': writingOnce(
-    ['sales.ship', 'office.write'],
+    ['delivery.write', 'sales.ship', 'office.write'],
     addOrEdit('车辆'),
     {
       car_id: id('车辆'),

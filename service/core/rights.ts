@@ -3,7 +3,7 @@ import { refuse } from './fields'
 import type { Account } from './session'
 import { kind, type Records } from './store'
 
-const ACTIONS = { read: '查看', write: '办理', review: '审核', ship: '发货' }
+const ACTIONS = { read: '查看', write: '办理', review: '审核', ship: '发货', deliver: '送达' }
 
 /** Each group with its name and what can be done in it besides reading. */
 const CATALOGUE = {
@@ -17,7 +17,7 @@ const CATALOGUE = {
   contracts: ['合同', 'write', 'review'],
   customers: ['客户', 'write'],
   goods: ['商品', 'write'],
-  delivery: ['配送', 'write'],
+  delivery: ['配送', 'write', 'deliver'],
   marketing: ['营销', 'write'],
   dealers: ['分销', 'write'],
   store: ['店铺', 'write'],

@@ -28,7 +28,7 @@ export default {
   }),
 
   '/api/shipping/add_edit_driver': writingOnce(
-    'sales.ship',
+    ['delivery.write', 'sales.ship'],
     addOrEdit('司机'),
     {
       driver_id: id('司机'),
@@ -52,9 +52,14 @@ export default {
   ),
 
   /** Old orders need the name, but not the papers. */
-  '/api/shipping/del_driver': writing('sales.ship', '删除司机', { driver_id: id('司机') }, ({ driver_id }, { records, about }) => {
-    about(needDriver(records, driver_id).shipping_name)
-    records.change(ShippingPoints, driver_id, { removed: 1, driver: undefined })
-    return done('删除成功', 0)
-  }),
+  '/api/shipping/del_driver': writing(
+    ['delivery.write', 'sales.ship'],
+    '删除司机',
+    { driver_id: id('司机') },
+    ({ driver_id }, { records, about }) => {
+      about(needDriver(records, driver_id).shipping_name)
+      records.change(ShippingPoints, driver_id, { removed: 1, driver: undefined })
+      return done('删除成功', 0)
+    },
+  ),
 }

@@ -33,7 +33,7 @@ export default {
   ),
 
   '/api/shipping/add_edit': writingOnce(
-    'sales.ship',
+    ['delivery.write', 'sales.ship'],
     addOrEdit('配送点'),
     {
       shipping_id: id('配送点'),
@@ -55,8 +55,13 @@ export default {
     },
   ),
 
-  '/api/shipping/shipping_remove': writing('sales.ship', '删除配送点', { shipping_id: id('配送点') }, ({ shipping_id }, { records }) => {
-    records.change(ShippingPoints, needPoint(records, shipping_id).shipping_id, { removed: 1 })
-    return done('已删除', 0)
-  }),
+  '/api/shipping/shipping_remove': writing(
+    ['delivery.write', 'sales.ship'],
+    '删除配送点',
+    { shipping_id: id('配送点') },
+    ({ shipping_id }, { records }) => {
+      records.change(ShippingPoints, needPoint(records, shipping_id).shipping_id, { removed: 1 })
+      return done('已删除', 0)
+    },
+  ),
 }

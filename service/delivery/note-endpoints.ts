@@ -90,7 +90,7 @@ export default {
   }),
 
   '/api/shipping/set_driver': writing(
-    'sales.ship',
+    ['delivery.write', 'sales.ship'],
     '分配司机',
     { id: id('发货单'), driver_id: id('司机') },
     ({ id, driver_id }, { records, about }) => {

@@ -107,7 +107,7 @@ export default {
   ),
 
   '/api/order/confirm_order': writing(
-    ['sales.write', 'sales.ship', 'delivery.write'],
+    ['sales.write', 'sales.ship', 'delivery.write', 'delivery.deliver'],
     '销售单确认收货',
     { id: id('订单') },
     ({ id: order_id }, call) => {

@@ -57,6 +57,12 @@ test.each(Object.entries(JOBS) as [Job, [string, string]][])('%s', (job, [own, o
   expect([refused(own), refused(others)]).toEqual([[], others.split(/\s+/)])
 })
 
+test('whoever runs the deliveries manages drivers, pickup points and cars', () => {
+  const { ask } = colleague(service, 'delivery.write')
+  for (const path of ['shipping/add_edit_driver', 'shipping/add_edit', 'shipping/set_driver', 'notice/car_add'] as const)
+    expect(ask(`/api/${path}`).msg).not.toContain('没有权限')
+})
+
 test('a badge counts only what its reader can open', () => {
   const { records } = owner(service)
   records.change(MemberOrders, records.first(MemberOrders)!.id, { order_status: MEMBER_ORDER.unshipped })

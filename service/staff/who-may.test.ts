@@ -14,8 +14,7 @@ const ONLY_WITH: Partial<Record<Right, string>> = {
   'sales.review': `
     beginning/beginning_sale_audit finance/apply_edit finance/confirm_back_apply finance/confirm_beginning_apply finance/offline_audit
     order/confirm_back`,
-  'sales.ship': `
-    order/send_order shipping/add_edit shipping/add_edit_driver shipping/del_driver shipping/set_driver shipping/shipping_remove`,
+  'sales.ship': 'order/send_order',
   'purchasing.review': `
     beginning/beginning_purchase_audit finance/instorage_audit finance/purchase_audit finance/purchase_back_audit
     finance/purchase_beginning_apply finance/purchase_confirm_refuse`,
