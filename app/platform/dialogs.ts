@@ -29,7 +29,11 @@ interface ModalAnswer {
   /** with `send`: whether it was stored */
   confirm: boolean
   text: string
+  /** by neither button, but by the wish to go back */
+  turnedBack?: boolean
 }
+
+const TURNED_BACK: ModalAnswer = { confirm: false, text: '', turnedBack: true }
 
 interface Waiting<R, A> {
   request: R
@@ -197,7 +201,7 @@ export async function cover<A>(load: () => Promise<{ default: Component }>, give
 export function uncover(): boolean {
   const [asked] = dialogs.modals
   const covering = dialogs.covers.at(-1)
-  if (asked) asked.answer({ confirm: false, text: '' })
+  if (asked) asked.answer(TURNED_BACK)
   else if (dialogs.sheet) dialogs.sheet.answer(-1)
   else if (covering) covering.end()
   else return false
@@ -209,5 +213,5 @@ export function closeDialogs() {
   dialogs.masks = []
   dialogs.sheet?.answer(-1)
   for (const shown of dialogs.covers) shown.end()
-  for (const waiting of dialogs.modals) waiting.answer({ confirm: false, text: '' })
+  for (const waiting of dialogs.modals) waiting.answer(TURNED_BACK)
 }

@@ -59,8 +59,14 @@ function checkedLines(records: Records, side: Side, sent: SentForm, form_id: num
   return { party_id, lines }
 }
 
-/** How the sum of the lines is met: by money, a discount, and what was paid in advance. `letOff` was stored before. */
-function checkedAmounts(side: Side, sent: SentForm, total_price: number, letOff = 0) {
+type Met = Pick<SettlementForm, 'total_pay_price' | 'advance_price' | 'zekou_price'>
+
+/** Nothing is let off that money covers, whatever the form says. */
+const letOff = ({ total_pay_price, advance_price, zekou_price }: Met, settled: number) =>
+  Math.min(zekou_price, Math.max(0, settled - total_pay_price - advance_price))
+
+/** How the sum of the lines is met: by money, a discount, and what was paid in advance. */
+function checkedAmounts(side: Side, sent: SentForm, total_price: number) {
   const { words } = SIDES[side]
   const { zekou_price } = sent
   // A form of this purpose that says nothing of the advance takes all of it from there.
@@ -68,9 +74,10 @@ function checkedAmounts(side: Side, sent: SentForm, total_price: number, letOff 
   const given = sent.total_pay_price ?? total_price - zekou_price - (sent.advance_price ?? 0)
   const [total_pay_price, advance_price] = fromAdvance ? [0, given] : [given, sent.advance_price ?? 0]
   if (total_pay_price < 0 || advance_price < 0 || zekou_price < 0) refuse('金额不能小于0')
-  if (zekou_price > Math.max(letOff, total_price)) refuse('折扣不能超过结算金额')
+  if (total_price && zekou_price > total_price) refuse('折扣不能超过结算金额')
   if (total_pay_price + advance_price + zekou_price < total_price) refuse(`${words.pay}金额少于结算的${yuan(total_price)}`)
-  return { total_price, total_pay_price, advance_price, zekou_price }
+  const met = { total_pay_price, advance_price, zekou_price }
+  return { ...met, total_price, zekou_price: letOff(met, total_price) }
 }
 
 /** What was paid in advance is used once: other forms that wait have taken their part of it. */
@@ -89,12 +96,11 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const { records, account } = call
   const { Forms, words, form: own } = SIDES[side]
   const stored = id ? formOf(records, side, id) : undefined
-  const waited = stored?.status === FORM_STATE.waits
-  if (stored && !waited && stored.status !== FORM_STATE.refused) refuse(`${words.pay}单已经审核，不能修改`)
+  if (stored && stored.status !== FORM_STATE.waits && stored.status !== FORM_STATE.refused) refuse(`${words.pay}单已经审核，不能修改`)
   const { party_id, lines } = checkedLines(records, side, sent, id)
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)
-  const amounts = checkedAmounts(side, sent, total_price, stored?.zekou_price)
+  const amounts = checkedAmounts(side, sent, total_price)
   refuseBeyondAdvance(records, side, party_id, amounts.advance_price, id)
   const { purpose, pay_type, pay_name, note, zekou } = sent
   // The account may have got another name since the form was written.
@@ -105,7 +111,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account
   // A refused form holds its documents no longer.
-  if (waited) for (const line of stored.lines) holdDocument(records, side, line, 0)
+  if (stored?.status === FORM_STATE.waits) for (const line of stored.lines) holdDocument(records, side, line, 0)
   const form = stored
     ? records.edit(Forms, id, { ...fields, status: FORM_STATE.waits, audit_note: stored.audit_note && '' })!
     : records.add(Forms, {
@@ -131,7 +137,7 @@ function planOf(records: Records, side: Side, form: SettlementForm) {
     return document?.party_id === form.party_id ? { ...document, open: Math.min(document.asked, line.amount) } : []
   })
   const settled = sumOf(documents, ({ open }) => open)
-  const discount = Math.min(form.zekou_price, settled)
+  const discount = letOff(form, settled)
   return { documents, settled, discount, beyond: form.total_pay_price + form.advance_price + discount - settled }
 }
 
@@ -143,14 +149,13 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
   const { words } = SIDES[side]
   const less = ids.flatMap((id) => {
     const form = formOf(records, side, id)
-    const surplus = form.total_price - planOf(records, side, form).settled
-    return surplus ? { ...form, surplus } : []
+    const { settled, beyond } = planOf(records, side, form)
+    const surplus = beyond - Math.max(0, form.total_pay_price + form.advance_price - form.total_price)
+    return surplus ? { ...form, settled, surplus } : []
   })
   const surplus_price = yuan(sumOf(less, ({ surplus }) => surplus))
   if (seen === undefined || seen === surplus_price) return
-  const told = less.map(
-    ({ cash_sn, total_price, surplus }) => `${cash_sn}的单据现在只剩${shown(yuan(total_price - surplus))}待${words.pay}`,
-  )
+  const told = less.map(({ cash_sn, settled }) => `${cash_sn}的单据现在只剩${shown(yuan(settled))}待${words.pay}`)
   const rest = `多${words.paid}的${shown(surplus_price)}记为${words.party}的余款，有其他欠款时先抵欠款`
   askFirst(`${[...told, rest].join('，')}。仍要通过吗？`, { surplus_price })
 }

@@ -131,6 +131,32 @@ test('an order that is changed after a part was collected keeps that, up to what
   }
 })
 
+test('a discount was never money, and nothing is let off that money covers', () => {
+  const order = delivered()
+  const { id } = collect({ pay_list: `${order}_180`, total_pay_price: '170', zekou_price: '10' }).data
+  const pass = () => ask<{ surplus_price: string }>('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' })
+  const pay = (price: number) => ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price })
+  pay(180)
+  expect(pass()).toMatchObject({ status: -1, data: { surplus_price: '170.00' } })
+  // Half of the discount is needed no more: the money is neither too much nor too little.
+  const next = delivered({ address: '二店' })
+  const { data } = collect({ pay_list: `${next}_180`, total_pay_price: '170', zekou_price: '10' })
+  pay(5)
+  expect(ask('/api/order/cash_form_audit', { id: data.id, status: '1', surplus_price: '0.00' }).status).toBe(1)
+  expect([customer().arrears, detail(next).discount_price]).toEqual([0, '5.00'])
+
+  // A changed order gets its discount back with the pass.
+  const goods_list = `${rows[0].gid}_5_100_${rows[0].goods_attr}_x__${rows[0].id}_10_0_0`
+  const { data: sold } = ask<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 })
+  collect({ pay_list: `${sold.id}_50`, total_pay_price: '45', zekou_price: '5', no_audit: 1 })
+  ask('/api/order/apply_edit', { id: sold.id })
+  const [wish] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
+  ask('/api/finance/apply_edit', { id: wish!.id, audit_status: '1' })
+  const line = `${goods_list}_${detail(sold.id).goods_info[0]!.id}`
+  expect(ask('/api/order/edit', { id: sold.id, goods_list: line, no_audit: 0, cash_type: 1, cash_way: '1' }).status).toBe(1)
+  expect(ask<{ pays: string }[]>('/api/finance/order_audit', { type: '1' }).data[0]!.pays).toBe('已收款')
+})
+
 test('parts of a line come back for what the customer paid, to the fen', () => {
   // 0.945 yuan each: 9.45 in all, though one alone counts 0.95
   const order = delivered({ goods_list: `${rows[0].gid}_10_90_${rows[0].goods_attr}_x__${rows[0].id}_1.05_0_0` })

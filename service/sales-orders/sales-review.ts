@@ -1,15 +1,20 @@
 import { DECISION, REVIEW_TYPE } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { discountOn } from '../books/discounts'
 import { atOnceText } from '../books/money'
+import { findDocument, orderKey } from '../books/settlement'
 import { customerNow } from '../books/tables/parties'
 import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { type ReviewKind, salesWhere } from '../finance/review'
 import { ChangeRequests, type SalesOrder, SalesOrders } from './tables'
 
-/** What the pass books. What was paid before an order was changed stays on it, and may be all of it. */
-function paysText(records: Records, { order_amount, settled, account_id }: SalesOrder) {
+/** What the pass books. What was paid before an order was changed stays on it, and may be all of it. Its discount comes back with the pass. */
+function paysText(records: Records, order: SalesOrder) {
+  const { order_amount, account_id } = order
+  const document = findDocument(records, 'customer', orderKey(order))!
+  const settled = order.settled - discountOn(records, { ...document, booked: true }).beyond
   const isPaid = settled > 0 && settled >= order_amount
   return isPaid ? '已收款' : atOnceText(records, order_amount - settled, account_id) || '赊账'
 }

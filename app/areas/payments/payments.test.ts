@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { pressBack } from '@/app/platform/page-stack'
 import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -67,7 +68,10 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await tap('去核对')
   // The money that was taken changes only where somebody types it.
   await tap('保存')
-  expect([toastText(), listed()!.total_pay_price]).toEqual(['收款金额少于结算的80.00', '70.00'])
+  expect([modalText(), listed()!.total_pay_price]).toEqual([expect.stringContaining('这次只结算 ¥70.00'), '70.00'])
+  pressBack()
+  await settle()
+  expect(listed()!.total_price).toBe('70.00')
   await fill('实收金额', '80')
   await tap('保存')
   expect(listed()).toMatchObject({ id: form!.id, total_pay_price: '80.00', note: '现金袋' })
@@ -115,6 +119,28 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   const state = (at: number) => forms().find(({ id }) => id === stored[at]!.id)!.status
   expect([state(0), state(1), before - shop.payable()]).toEqual([-1, 1, expect.closeTo(200)])
   checkBooks(app.service)
+})
+
+test('whoever pays less than a purchase costs says whether the rest is let off', async () => {
+  const app = await openApp(paths.payment)
+  const shop = buying(app.service)
+  const [part, rounded] = [shop.buy(), shop.buy()]
+  await tap('请选择供货商')
+  await tap(shop.records.need(Suppliers, shop.suppliers_id).suppliers_name)
+  await tap('确定')
+  const newest = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data[0]
+  for (const [{ order_sn }, answer, stored] of [
+    [part, '留作欠款', { total_price: '150.00', total_pay_price: '150.00', zekou_price: '0.00' }],
+    [rounded, '作为折扣', { total_price: '200.00', total_pay_price: '150.00', zekou_price: '50.00' }],
+  ] as const) {
+    await tap(`选择${order_sn}`)
+    await tap('付款')
+    await fill('实付金额', '150')
+    await tap('确认付款')
+    expect(modalText()).toContain('这次只结算 ¥150.00')
+    await tap(answer)
+    expect(newest()).toMatchObject(stored)
+  }
 })
 
 test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
@@ -181,7 +207,7 @@ test('the editor keeps a form that is saved untouched, stays on a refusal, and s
 
   await app.open(paths.receiptEdit, { id })
   await fill('实收金额', '260')
-  expect(seen()).toContain('多收的 ¥60.00')
+  expect(seen()).toContain('多收 ¥60.00')
   await fill('折扣 %', '120')
   await tap('保存')
   await settle(1000)

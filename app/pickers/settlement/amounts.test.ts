@@ -1,29 +1,54 @@
 import { expect, test } from 'vitest'
-import { type Amounts, drawAdvance, inFull, typeAdvance, typeDiscount, typeMoney, typePercent, typeTotal } from './amounts'
+import { type Amounts, amountsOf, drawing, type Said, typed } from './amounts'
 
-const of = (sum: number, arrears = sum) => ({ sum: sum * 100, arrears: arrears * 100 })
-const start = inFull(50_000)
+/**
+ * On documents of 500: "money 400, settled 400" is what is typed one after the other. What is settled changes by colleagues, too, and by
+ * goods that come back.
+ */
+function after(steps: string, stored: Said = {}): Amounts {
+  let [said, sum] = [stored, 50_000]
+  for (const step of steps.split(', ').filter(Boolean)) {
+    const [what = '', text = ''] = step.split(' ')
+    if (what === 'settled') sum = Number(text) * 100
+    else said = what === 'funds' ? drawing(said, sum, Number(text) * 100) : typed[what as keyof typeof typed](said, text, sum)
+  }
+  return amountsOf(said, sum)
+}
 
-test.each<[what: string, result: Amounts, expected: Partial<Amounts>]>([
-  ['more than is owed', typeTotal(of(500), start, '600'), { pre_pay_money: '100', zekou: '100' }],
-  ['more than the sum, less than is owed', typeTotal(of(500, 800), start, '600'), { pre_pay_money: '0', zekou: '100', zekou_price: '0' }],
-  ['less than the sum', typeTotal(of(500), start, '400'), { zekou: '80', zekou_price: '100' }],
-  ['two thirds', typeTotal(of(300), start, '200'), { zekou: '66.67', zekou_price: '100' }],
-  ['nothing', typeTotal(of(500), start, '0'), { zekou: '0', zekou_price: '500' }],
-  ['no number yet', typeTotal(of(500), start, ''), { total_pay_price: '', zekou: '100', zekou_price: '0' }],
-  [
-    'a total after a discount',
-    typeTotal(of(500), typePercent(of(500), '90'), '600'),
-    { pre_pay_money: '0', zekou: '100', zekou_price: '0' },
-  ],
-  ['ninety percent', typePercent(of(500), '90'), { total_pay_price: '450', zekou_price: '50' }],
-  ['no percent', typePercent(of(500), ''), { total_pay_price: '', zekou_price: '' }],
-  ['fifty off', typeDiscount(of(500), start, '50'), { total_pay_price: '450', zekou: '90' }],
-  ['a hundred from the advance', typeAdvance(of(500), '100'), { total_pay_price: '400', zekou: '100' }],
-  ['a total after an advance', typeTotal(of(500), typeAdvance(of(500), '100'), '300'), { advance_price: '200', zekou: '100' }],
-  ['more money than an advance leaves due', typeTotal(of(500), typeAdvance(of(500), '100'), '600'), { advance_price: '0' }],
-  ['no money beside an advance', typeTotal(of(500), typeAdvance(of(500), '100'), '0'), { advance_price: '100', zekou_price: '400' }],
-  ['all that there is of an advance', drawAdvance(inFull(20_000), 14_000), { total_pay_price: '60', advance_price: '140' }],
-  ['more of an advance than is due', drawAdvance(inFull(20_000), 30_000), { total_pay_price: '0', advance_price: '200' }],
-  ['money beside an advance', typeMoney(of(200), '60'), { total_pay_price: '60', advance_price: '140', zekou_price: '0' }],
-])('%s', (_, result, expected) => expect(result).toMatchObject(expected))
+const ALL = { total_pay_price: '500', zekou_price: '0', unsaid: 0, pre_pay_money: '0' }
+const PART = { ...ALL, total_pay_price: '400' }
+
+test.each<[steps: string, fresh: Partial<Amounts>, stored: Partial<Amounts>]>([
+  ['', ALL, ALL],
+  ['money 400', { ...PART, zekou_price: '100', unsaid: 10_000 }, { ...PART, zekou_price: '100', unsaid: 10_000 }],
+  ['money 400, settled 400', PART, PART],
+  ['settled 400, money 400', PART, PART],
+  ['settled 400', PART, { ...ALL, pre_pay_money: '100' }],
+  ['discount 100', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
+  ['percent 80', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
+  ['money 400, discount 100', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
+  ['discount 100, money 400', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
+  ['money 400, discount 17', { ...PART, zekou_price: '17', unsaid: 8300 }, { ...PART, zekou_price: '17', unsaid: 8300 }],
+  ['discount 17, money 400', { ...PART, zekou_price: '17', unsaid: 8300 }, { ...PART, zekou_price: '17', unsaid: 8300 }],
+  ['discount 100, money 400, settled 400', PART, PART],
+  ['discount 100, money 500', ALL, ALL],
+  ['money 400, settled 40', { ...PART, pre_pay_money: '360' }, { ...PART, pre_pay_money: '360' }],
+  ['money 600', { ...ALL, total_pay_price: '600', pre_pay_money: '100' }, { ...ALL, total_pay_price: '600', pre_pay_money: '100' }],
+])('a new receipt, and a stored one of 500: %s', (steps, fresh, stored) =>
+  expect([after(steps), after(steps, { money: '500' })]).toMatchObject([fresh, stored]),
+)
+
+test.each<[steps: string, expected: Partial<Amounts>]>([
+  ['settled 300, money 200', { zekou: '66.67', zekou_price: '100' }],
+  ['money ', { total_pay_price: '', zekou: '100', zekou_price: '0', unsaid: 0 }],
+  ['money 0', { zekou: '0', zekou_price: '500', unsaid: 50_000 }],
+  ['surplus 6.50', { total_pay_price: '506.5', pre_pay_money: '6.50' }],
+  ['advance 100', { total_pay_price: '400', zekou: '100' }],
+  ['advance 100, money 300', { advance_price: '200', unsaid: 0 }],
+  ['advance 100, money 600', { advance_price: '0', pre_pay_money: '100' }],
+  ['funds 140', { total_pay_price: '360', advance_price: '140' }],
+  ['funds 800', { total_pay_price: '0', advance_price: '500' }],
+  ['money 136, funds 800', { total_pay_price: '136', advance_price: '364' }],
+  ['funds 800, money 60', { total_pay_price: '60', advance_price: '440' }],
+  ['money 136, funds 800, funds 0', { total_pay_price: '136', advance_price: '0' }],
+])('%s', (steps, expected) => expect(after(steps)).toMatchObject(expected))

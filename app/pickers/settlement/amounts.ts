@@ -1,15 +1,19 @@
-// What is paid for the sum of the chosen documents. Typing one amount sets the others.
+// What is paid for the chosen documents. Whoever fills in the form says some of the amounts, and the others follow from these and
+// from what is settled. So nothing but a typing hand changes money, whatever becomes of the documents meanwhile.
 import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 
-export interface Amounts {
-  total_pay_price: string
-  /** beyond the documents: it pays other debts, or waits for the next ones */
-  pre_pay_money: string
-  /** percent, 100 for none */
-  zekou: string
-  zekou_price: string
+/** What somebody has said, as it was typed. The money of a stored form has moved, so that form has said all of it. */
+export interface Said {
+  money?: string
+  /** one of the two */
+  discount?: string
+  percent?: string
   /** taken from what was paid in advance */
-  advance_price: string
+  advance?: string
+  /** fen: the advance meets what the money leaves, up to so much */
+  funds?: number
+  /** beyond what is settled; the money says the same */
+  surplus?: string
 }
 
 /** In fen: what is settled now, and what the chosen documents have open in all. */
@@ -18,70 +22,77 @@ export interface Sums {
   arrears: number
 }
 
-const plain = (fen: number) => plainNumber(yuan(fen))
-const percent = (part: number, sum: number) => (sum ? plainNumber(((part / sum) * 100).toFixed(2)) : '100')
-/** Whether the amounts were reckoned from this sum. */
-export const meets = ({ sum }: Sums, { total_pay_price, zekou_price, advance_price, pre_pay_money }: Amounts) =>
-  toFen(total_pay_price) + toFen(zekou_price) + toFen(advance_price) - toFen(pre_pay_money) === sum
-
-const whole = { pre_pay_money: '0', zekou: '100', zekou_price: '0', advance_price: '0' }
-
-export const inFull = (sum: number): Amounts => ({ ...whole, total_pay_price: plain(sum) })
-
-/** Less than the sum leaves a discount, more than is owed a surplus. */
-export function typeTotal(sums: Sums, before: Amounts, total_pay_price: string): Amounts {
-  const { sum, arrears } = sums
-  const number = readNumber(total_pay_price)
-  const total = toFen(total_pay_price)
-  if (number === undefined) return { ...before, total_pay_price, zekou: '100', zekou_price: '0' }
-  if (total > 0 && toFen(before.advance_price) > 0) return typeMoney(sums, total_pay_price)
-  if (total > 0 && Number(before.zekou) === 100 && total > arrears)
-    return { ...before, total_pay_price, pre_pay_money: plain(total - arrears) }
-  const letOff = Math.max(0, sum - total - toFen(before.advance_price))
-  const discount = { zekou: percent(sum - letOff, sum), zekou_price: plain(letOff) }
-  return { ...before, total_pay_price, ...discount, pre_pay_money: total > 0 ? '0' : before.pre_pay_money }
+export interface Amounts {
+  total_pay_price: string
+  /** beyond what is settled: it pays other debts, or waits for the next ones */
+  pre_pay_money: string
+  /** percent, 100 for none */
+  zekou: string
+  zekou_price: string
+  /** taken from what was paid in advance */
+  advance_price: string
+  /** fen that did not come, and nobody has said why: until then they count as a discount */
+  unsaid: number
 }
 
-export function typePercent({ sum }: Sums, zekou: string): Amounts {
-  if (readNumber(zekou) === undefined) return { ...whole, zekou, zekou_price: '', total_pay_price: '' }
-  const total = lineAmount(1, yuan(sum), zekou)
-  return { ...whole, zekou, zekou_price: plain(sum - total), total_pay_price: plain(total) }
+export const ALL_FUNDS = Number.MAX_SAFE_INTEGER
+
+export const plain = (fen: number) => plainNumber(yuan(fen))
+const above0 = (fen: number) => Math.max(0, fen)
+/** A figure stays as it was typed while it holds. */
+const asTyped = (typed: string | undefined, fen: number) => (typed !== undefined && toFen(typed) === fen ? typed : plain(fen))
+
+function discountOf({ discount, percent }: Said, sum: number) {
+  if (percent === undefined) return toFen(discount)
+  return readNumber(percent) === undefined ? 0 : sum - lineAmount(1, yuan(sum), percent)
 }
 
-export function typeDiscount({ sum }: Sums, before: Amounts, zekou_price: string): Amounts {
-  if (readNumber(zekou_price) === undefined) return { ...whole, zekou_price, total_pay_price: before.total_pay_price }
-  const total = sum - toFen(zekou_price)
-  return { ...whole, zekou_price, zekou: percent(total, sum), total_pay_price: plain(total) }
+export function amountsOf(said: Said, sum: number): Amounts {
+  const { money, percent, funds = 0 } = said
+  const discount = discountOf(said, sum)
+  const due = sum - discount
+  const advance = said.advance === undefined ? Math.min(funds, above0(due - toFen(money))) : toFen(said.advance)
+  const paid = money === undefined ? due - advance : toFen(money)
+  // Nothing is let off that the money covers.
+  const left = above0(sum - paid - advance)
+  const agreed = Math.min(discount, left)
+  const unsaid = money === undefined || readNumber(money) !== undefined ? left - above0(agreed) : 0
+  const letOff = said.discount === undefined && percent === undefined ? unsaid : agreed
+  return {
+    total_pay_price: money ?? plain(paid),
+    pre_pay_money: asTyped(said.surplus, above0(paid + advance - sum)),
+    zekou: percent !== undefined && agreed === discount ? percent : sum ? plainNumber((((sum - letOff) / sum) * 100).toFixed(2)) : '100',
+    zekou_price: asTyped(said.discount, letOff),
+    advance_price: asTyped(said.advance, advance),
+    unsaid,
+  }
 }
 
-export const typeAdvance = ({ sum }: Sums, advance_price: string): Amounts => ({
-  ...whole,
-  advance_price,
-  total_pay_price: plain(sum - toFen(advance_price)),
-})
-
-/** What was paid in advance stands for as much of the money as it reaches. */
-export function drawAdvance(amounts: Amounts, advance: number): Amounts {
-  const due = toFen(amounts.total_pay_price)
-  const drawn = Math.max(0, Math.min(advance, due))
-  return { ...amounts, total_pay_price: plain(due - drawn), advance_price: plain(drawn) }
+/** What is typed beside the money takes its part of it where both would be more than is settled. */
+function beside(said: Said, sum: number): Said {
+  const isTooMuch = toFen(said.money) + discountOf(said, sum) + toFen(said.advance) > sum
+  return isTooMuch ? { ...said, money: undefined, surplus: undefined } : said
 }
 
-/** Beside money the rest comes from what was paid in advance. */
-export const typeMoney = ({ sum }: Sums, total_pay_price: string): Amounts => ({
-  ...whole,
-  total_pay_price,
-  advance_price: plain(Math.max(0, sum - toFen(total_pay_price))),
-})
+/** What each amount says that is typed. */
+export const typed = {
+  /** Where an advance is used, it meets the rest. */
+  money: (said: Said, money: string): Said => {
+    const draws = said.funds || (toFen(money) && toFen(said.advance))
+    return { ...said, money, surplus: undefined, ...(draws && { advance: undefined, funds: ALL_FUNDS }) }
+  },
+  percent: (said: Said, percent: string, sum: number) => beside({ ...said, percent, discount: undefined }, sum),
+  discount: (said: Said, discount: string, sum: number) => beside({ ...said, discount, percent: undefined }, sum),
+  advance: (said: Said, advance: string, sum: number) => beside({ ...said, advance, funds: undefined }, sum),
+  surplus: (said: Said, surplus: string, sum: number): Said => ({
+    ...said,
+    surplus,
+    money: plain(sum - toFen(said.advance) + toFen(surplus)),
+  }),
+}
 
-export const typeSurplus = ({ sum }: Sums, pre_pay_money: string): Amounts => ({
-  ...whole,
-  pre_pay_money,
-  total_pay_price: plain(sum + toFen(pre_pay_money)),
-})
-
-/** With the surplus that the books will show: all that goes beyond the sum, even while the documents have more open. */
-export function withSurplus(sum: number, amounts: Omit<Amounts, 'pre_pay_money'>): Amounts {
-  const met = toFen(amounts.total_pay_price) + toFen(amounts.zekou_price) + toFen(amounts.advance_price)
-  return { ...amounts, pre_pay_money: plain(Math.max(0, met - sum)) }
+/** The advance comes first, and money meets the rest; or none is used any more. */
+export function drawing({ advance: _, funds: _before, ...said }: Said, sum: number, funds?: number): Said {
+  if (!funds) return said
+  return toFen(said.money) < sum - discountOf(said, sum) ? { ...said, funds } : { ...said, funds, money: undefined, surplus: undefined }
 }

@@ -2,12 +2,13 @@
 // form's own fields. The request that says it all is each area's own.
 import type { Check } from '@/app/controls/form/checks'
 import type { Together } from '@/app/controls/record/merge'
+import { inRed, modal } from '@/app/platform/dialogs'
 import type { UndoneForm } from '@/contract/books'
 import { FORM_PURPOSES } from '@/contract/finance'
-import { sumOf, toFen } from '@/contract/money'
+import { money, sumOf, toFen, yuan } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
-import { type Amounts, inFull, type Sums } from './amounts'
+import { amountsOf, plain, type Said, type Sums } from './amounts'
 
 /** The words of each side. Receipt forms carry their kind by name, payment forms by code; the usual one stands first. */
 export const SIDES = {
@@ -48,6 +49,9 @@ export interface PayRow extends Settleable {
   checkout_price: string
 }
 
+/** What is said of a row. */
+export type RowChoice = Partial<Pick<PayRow, 'isShow' | 'checkout_price'>>
+
 export const payRow = <D extends Settleable>(document: D): D & PayRow => ({
   ...document,
   isShow: false,
@@ -78,32 +82,68 @@ export interface Settlement {
   bill_type: string
   pay_type: 'cash' | 'draft' | 'transfer'
   pay_name: string
-  amounts: Amounts
+  said: Said
   note: string
   /** booked at once, without review */
   no_audit: boolean
-  /** it waits for review, and is corrected */
-  isStored?: true
 }
 
 /** For a form's `together`. The amounts of a payment make one another, and its purpose says where they come from. */
 export const SETTLEMENT_VALUES: Together = [
-  ['bill_type', 'amounts'],
+  ['bill_type', 'said'],
   ['pay_type', 'pay_name'],
 ]
 
 /** An emptied amount would count as all that is settled. */
-export function moneyCheck(side: Side, { amounts }: Settlement): Check {
+export function moneyCheck(side: Side, { said }: Settlement): Check {
   const row = `实${SIDES[side].verb}金额`
-  return [row, amounts.total_pay_price, `请输入${row}`]
+  return [row, said.money ?? true, `请输入${row}`]
 }
 
-/** `sum` is in fen. */
-export const newSettlement = (side: Side, sum = 0): Settlement => ({
+/**
+ * Nothing is let off that nobody has said: where less money came than is settled, whoever saves says whether the rest is let off, or stays
+ * owed on the last documents. False where they turned back to the form.
+ */
+export async function askOfRest<R extends PayRow>(
+  side: Side,
+  rows: R[],
+  form: Settlement,
+  change: (row: R, choice: RowChoice) => void = Object.assign,
+): Promise<boolean> {
+  const { sum } = sumsOf(rows)
+  const { unsaid, total_pay_price, advance_price } = amountsOf(form.said, sum)
+  if (!unsaid) return true
+  const { party, verb, forgiven } = SIDES[side]
+  const title = `少${verb}的 ${money(yuan(unsaid))} 怎么办？`
+  const settled = sum - unsaid
+  const stays = settled ? `\n留作欠款：这次只结算 ${money(yuan(settled))}，其余${party === '客户' ? '以后再收' : '以后再付'}。` : ''
+  const question = {
+    title,
+    content: `作为折扣：${forgiven}。${stays}`,
+    confirmText: '作为折扣',
+    cancelText: settled ? '留作欠款' : undefined,
+  }
+  const { confirm, turnedBack } = await inRed(() => modal(question))
+  if (turnedBack || (!confirm && !settled)) return false
+  if (confirm) {
+    form.said = { ...form.said, percent: undefined, discount: plain(sum - toFen(total_pay_price) - toFen(advance_price)) }
+    return true
+  }
+  let owed = unsaid
+  for (const row of chosenOf(rows).reverse()) {
+    const amount = toFen(row.checkout_price)
+    const less = Math.min(owed, amount)
+    if (less) change(row, less < amount ? { checkout_price: yuan(amount - less) } : { isShow: false })
+    owed -= less
+  }
+  return true
+}
+
+export const newSettlement = (side: Side): Settlement => ({
   bill_type: SIDES[side].kinds[0]!.value,
   pay_type: 'cash',
   pay_name: '',
-  amounts: inFull(sum),
+  said: {},
   note: '',
   no_audit: false,
 })

@@ -4,13 +4,13 @@ import { paths as salesPaths } from '@/app/areas/sales-orders/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import type { Filter, RecordFilter } from '@/app/controls/filter-list/filters'
 import { byCustomer, byStaff, bySupplier } from '@/app/pickers/filter-list/records'
-import { withSurplus } from '@/app/pickers/settlement/amounts'
+import { amountsOf, plain } from '@/app/pickers/settlement/amounts'
 import { type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@/app/pickers/settlement/settlement'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 import { PAYABLE_KINDS } from '@/contract/finance'
-import { plainNumber, toFen, yuan } from '@/contract/money'
+import { toFen, yuan } from '@/contract/money'
 import type { FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
 import { CASH_WAYS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { paths } from '../paths'
@@ -58,21 +58,18 @@ export const rowsIn = ({ order_info }: WholeForm): PayRow[] =>
 export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
   !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
 
-/** The same of its money, written as the amounts that are reckoned in the form. */
+/** A stored form has said all of its amounts, as they are written in the form. */
 export function settlementOf(form: WholeForm): Settlement {
-  const { bill_type, pay_type, pay_name, note, zekou } = form
-  const amounts = withSurplus(sumsOf(rowsIn(form)).sum, {
-    total_pay_price: plainNumber(form.total_pay_price),
-    zekou,
-    zekou_price: plainNumber(form.zekou_price),
-    advance_price: plainNumber(form.advance_price),
-  })
-  return { bill_type, pay_type, pay_name, note, amounts, no_audit: false, isStored: true }
+  const { bill_type, pay_type, pay_name, note } = form
+  const [money, discount, advance] = [form.total_pay_price, form.zekou_price, form.advance_price].map(toFen) as [number, number, number]
+  const said = { money: plain(money), ...(discount && { discount: plain(discount) }), ...(advance && { advance: plain(advance) }) }
+  return { bill_type, pay_type, pay_name, note, said, no_audit: false }
 }
 
-function sharedFields(rows: PayRow[], { bill_type, pay_type, pay_name, note, amounts }: Settlement) {
-  const { pre_pay_money: _, ...sent } = amounts
-  return { pay_name, pay_type, note, total_price: yuan(sumsOf(rows).sum), bill_type, ...sent }
+function sharedFields(rows: PayRow[], { bill_type, pay_type, pay_name, note, said }: Settlement) {
+  const { sum } = sumsOf(rows)
+  const { pre_pay_money: _, unsaid: _unsaid, ...amounts } = amountsOf(said, sum)
+  return { pay_name, pay_type, note, total_price: yuan(sum), bill_type, ...amounts }
 }
 
 export const FORM_SIDES: Record<Side, FormSide> = {

@@ -358,6 +358,7 @@ test('a page opened for one order books the receipt to its customer, whoever the
   // Ten are let off: the button names the money that is taken.
   await type('实收金额', '190', section)
   await tap('确认收款 ¥190.00', section)
+  await tap('作为折扣')
   await settle()
   expect(sent(app, '/api/order/add_edit_cash_form')).toMatchObject([
     { pay_list: `${id}_200.00`, customer_id: String(customerid), pay_type: 'transfer', bill_type: '应收款' },
