@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { dialogs } from '@/app/platform/dialogs'
 import { pressBack } from '@/app/platform/page-stack'
 import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
@@ -332,4 +334,22 @@ test('whoever passes a form whose order was paid meanwhile is asked, and still d
   await tap('确定')
   expect(records.need(PaymentForms, id).status).toBe(1)
   checkBooks(app.service)
+})
+
+test('a payment that opened without its debt is sent only once that has arrived', async () => {
+  const app = await openApp()
+  const records = app.service.store.company(1)
+  const { customer_id } = records.first(Customers, {})!
+  const owed = () => records.need(Customers, customer_id).arrears
+  const before = owed()
+  app.stubs['/api/custom/get_user_info'] = () => Promise.reject(new Error('no line'))
+  await app.open(customersPaths.payment, { customer_id })
+  await type('0.00', '9999999')
+  await tap('现金')
+  await tap('确认')
+  expect(owed()).toBe(before)
+  delete app.stubs['/api/custom/get_user_info']
+  dialogs.modals = []
+  await tap('确认')
+  expect([modalText(), owed()]).toEqual([expect.stringContaining('仍要登记吗'), before])
 })
