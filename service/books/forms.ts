@@ -110,8 +110,11 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 
   const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
   const { user_id, user_name } = account
-  // A refused form holds its documents no longer.
-  if (stored?.status === FORM_STATE.waits) for (const line of stored.lines) holdDocument(records, side, line, 0)
+  // A document that leaves the form tells of it no longer. Another form may hold what this one held before it was refused.
+  for (const line of stored?.lines ?? []) {
+    const { form_id, undone_form } = findDocument(records, side, line) ?? {}
+    if (form_id === id || undone_form === id) holdDocument(records, side, line, 0)
+  }
   const form = stored
     ? records.edit(Forms, id, { ...fields, status: FORM_STATE.waits, audit_note: stored.audit_note && '' })!
     : records.add(Forms, {

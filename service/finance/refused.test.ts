@@ -40,10 +40,10 @@ test('orders that were refused or given back stand above those that wait, and go
 })
 
 test('an order says that the money which somebody collected on it came to nothing, until the form is sent again', () => {
-  const id = order()
-  ok('finance/offline_audit', { id, status: '2' })
+  const [id, left] = [order(), order()]
+  for (const each of [id, left]) ok('finance/offline_audit', { id: each, status: '2' })
   const form = { customer_id: customerid, pay_list: `${id}_100`, pay_type: 'cash', total_pay_price: 100 }
-  const receipt = ok('order/add_edit_cash_form', form).id
+  const receipt = ok('order/add_edit_cash_form', { ...form, pay_list: `${id}_60,${left}_40` }).id
   const decide = (status: string) => ok('order/cash_form_audit', { id: receipt, status, note: status === '1' ? '' : '钱没到账' })
   decide('-1')
   const text = 'admin的收款单 ¥100.00 已拒绝：钱没到账'
@@ -53,6 +53,8 @@ test('an order says that the money which somebody collected on it came to nothin
   ])
   ok('order/add_edit_cash_form', { ...form, id: receipt })
   expect(detail(id)).toMatchObject({ two_pay: 1, undone_form: undefined })
+  // Nobody paid the order that is no longer on it.
+  expect(detail(left)).toMatchObject({ two_pay: 0, undone_form: undefined })
   decide('1')
   ok('order/rollback_cash_form', { id: receipt })
   expect(detail(id).undone_form!.text).toBe('admin的收款单 ¥100.00 已冲红')
