@@ -113,10 +113,10 @@ export async function askOfRest<R extends PayRow>(
   const { sum } = sumsOf(rows)
   const { unsaid, total_pay_price, advance_price } = amountsOf(form.said, sum)
   if (!unsaid) return true
-  const { party, verb, forgiven } = SIDES[side]
+  const { verb, forgiven } = SIDES[side]
   const title = `少${verb}的 ${money(yuan(unsaid))} 怎么办？`
   const settled = sum - unsaid
-  const stays = settled ? `\n留作欠款：这次只结算 ${money(yuan(settled))}，其余${party === '客户' ? '以后再收' : '以后再付'}。` : ''
+  const stays = settled ? `\n留作欠款：只结算 ${money(yuan(settled))}，其余照欠。` : ''
   const question = {
     title,
     content: `作为折扣：${forgiven}。${stays}`,
