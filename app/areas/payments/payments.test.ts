@@ -70,7 +70,7 @@ test('finance collects on several documents, corrects the form, passes it and ta
   await tap('去核对')
   // The money that was taken changes only where somebody types it.
   await tap('保存')
-  expect([modalText(), listed()!.total_pay_price]).toEqual([expect.stringContaining('这次只结算 ¥70.00'), '70.00'])
+  expect([modalText(), listed()!.total_pay_price]).toEqual([expect.stringContaining('只结算 ¥70.00'), '70.00'])
   pressBack()
   await settle()
   expect(listed()!.total_price).toBe('70.00')
@@ -139,7 +139,7 @@ test('whoever pays less than a purchase costs says whether the rest is let off',
     await tap('付款')
     await fill('实付金额', '150')
     await tap('确认付款')
-    expect(modalText()).toContain('这次只结算 ¥150.00')
+    expect(modalText()).toContain('只结算 ¥150.00')
     await tap(answer)
     expect(newest()).toMatchObject(stored)
   }
@@ -166,6 +166,16 @@ test('a form that was edited meanwhile holds the batch up, and has to be ticked 
   expect(seen()).toMatch(/已选 1 张/)
   await passTicked()
   expect([listed(first).status, listed(second).status]).toEqual([0, 1])
+
+  // So is one that a colleague has decided meanwhile, but only once.
+  const third = save(shop.buy().id, 1).data.id
+  await app.restart(paths.paymentReview)
+  for (const id of [first, third]) await tap(`选择${listed(id).cash_sn}`)
+  app.ask('/api/finance/pay_form_audit', { id: first, status: '-1' })
+  await passTicked()
+  expect([listed(third).status, seen().includes('已选 1 张')]).toEqual([0, true])
+  await passTicked()
+  expect([listed(first).status, listed(third).status]).toEqual([-1, 1])
 })
 
 test('a discount stays on what a colleague has corrected meanwhile', async () => {

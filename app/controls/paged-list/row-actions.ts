@@ -87,10 +87,15 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
   return { act, isBusy: (row: T) => busy.has(list.id(row)) }
 }
 
-/** The ticks of a list are marks on its rows, so they go when it starts again. */
-export function useTicks<T extends { show?: boolean }>(list: PagedList<T>) {
+/**
+ * The ticks of a list are marks on its rows, so they go when it starts again. `waits` says which rows can be ticked: one that a colleague has
+ * decided meanwhile would hold up all others.
+ */
+export function useTicks<T extends { show?: boolean }>(list: PagedList<T>, waits: (row: T) => boolean = () => true) {
   return {
-    ticked: computed(() => list.rows.value.filter(({ show }) => show)),
+    ticked: computed(() => list.rows.value.filter((row) => row.show && waits(row))),
+    /** undefined for a row without a tick */
+    isTicked: (row: T) => (waits(row) ? !!row.show : undefined),
     tick: (row: T) => list.mark(list.id(row), { show: !row.show } as Partial<T>),
   }
 }
