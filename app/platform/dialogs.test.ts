@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, seen, settle, tap, type } from '@/app/testing/app'
+import { find, modalText, openApp, seen, settle, tap, type } from '@/app/testing/app'
 import { askThenSend, dialogs, modal, toast } from './dialogs'
 
 const typed = () => (find('请输入原因') as HTMLTextAreaElement).value
@@ -66,4 +66,8 @@ test('a message stands until it can be read', async () => {
   }
   expect(await standsAfter(1100, '保存成功')).toBe(false)
   expect(await standsAfter(4000, '已停用。还有3份申请等他审批，请申请人改选审批人：张三的请假、李四的报销、钱芳的加班')).toBe(true)
+  // What takes longer stays until somebody has closed it.
+  toast('先改单价，再改数量，然后重新提交。'.repeat(4))
+  await settle(60_000)
+  expect([dialogs.toast, modalText()]).toEqual([undefined, expect.stringContaining('然后重新提交')])
 })

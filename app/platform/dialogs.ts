@@ -70,10 +70,14 @@ let toastEnd: ReturnType<typeof setTimeout> | undefined
 
 /** What reading takes, for each sign of a message. */
 const MS_A_SIGN = 120
+/** Whoever has more than that to read, and perhaps to do, closes it himself. */
+const LONGEST = 60
 
 /** A short message that goes by itself, but never before it can be read: many say what to do next. */
 export function toast(message: string, { ms = 2000, icon }: { ms?: number; icon?: 'success' | 'fail' } = {}) {
   clearTimeout(toastEnd)
+  dialogs.toast = undefined
+  if (message.length > LONGEST) return void modal({ content: message, cancel: false, confirmText: '知道了' })
   dialogs.toast = message ? { message, icon } : undefined
   toastEnd = setTimeout(() => (dialogs.toast = undefined), Math.max(ms, message.length * MS_A_SIGN))
 }

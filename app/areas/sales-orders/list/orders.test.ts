@@ -298,7 +298,7 @@ test('a search finds orders in every state by goods, customer or number', async 
   await settle(400)
   expect(seen()).toMatch(/城南老店.*已完成.*待收 ¥200.00/s)
   await tap('收款', card('城南老店'))
-  expect(seen()).toContain('收款 · 城南老店')
+  expect(seen()).toMatch(/收款\s·\s城南老店/)
   await tap('关闭')
   await tap('查看详情')
   expect(path()).toContain('offline_order_details')
