@@ -103,15 +103,22 @@ const TAPS = [
   { what: 'the form of a new order', button: '销售开单' },
 ]
 
-/** The queries that were asked and read all of a table which grows. */
+/** The queries that were asked and read all that a company has in a table which grows, or do so for each row of a list. */
 function wholeReads(database) {
+  const tables = database.prepare("SELECT name FROM sqlite_master WHERE type = 'table'").pluck().all()
   const asked = [...new Set(readFileSync(queries, 'utf8').trim().split('\n'))].map((line) => JSON.parse(line))
   return asked.flatMap((sql) => {
     if (!/^(SELECT|UPDATE|DELETE) /.test(sql)) return []
     const plan = database.prepare(`EXPLAIN QUERY PLAN ${sql}`).all()
-    return plan.flatMap(({ detail }) => {
-      const [, table] = /^SCAN (\w+)$/.exec(detail) ?? []
-      const { rows } = table ? database.prepare(`SELECT COUNT(*) AS rows FROM ${table}`).get() : { rows: 0 }
+    // A page that stands in the order of its index ends after its rows.
+    const isPage = (step) =>
+      !/GROUP BY|COUNT|SUM/.test(sql) && !plan.some(({ parent, detail }) => parent === step && detail.startsWith('USE TEMP'))
+    const ofRow = [...sql.matchAll(/(\w+)\]? = \w+\.id/g)].map(([, column]) => `${column}=?`)
+    return plan.flatMap(({ parent, detail }) => {
+      const [, table, by] = /^(?:SCAN|SEARCH) (\w+)(?: USING .*\((.*)\))?$/.exec(detail) ?? []
+      const isForEach = plan.some((step) => step.id === parent && step.detail.startsWith('CORRELATED'))
+      const isWhole = isForEach ? !ofRow.some((column) => by?.includes(column)) : !by || (by === 'company=?' && !isPage(parent))
+      const { rows } = isWhole && tables.includes(table) ? database.prepare(`SELECT COUNT(*) AS rows FROM ${table}`).get() : { rows: 0 }
       return rows > 10_000 ? { table, rows, sql } : []
     })
   })

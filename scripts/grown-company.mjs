@@ -6,6 +6,12 @@ const CUSTOMERS = 3000
 const SUPPLIERS = 300
 const ORDERS = 100_000
 const PURCHASES = 20_000
+const REPAIRS = 1000
+/** all of them for orders, and none for a repair */
+const INVOICES = 20_000
+/** money is requested for every seventh purchase, and nearly all of these were paid otherwise meanwhile */
+const REQUESTED = 7
+const STILL_UNPAID = 50
 const YEARS = 5
 /** open orders of the large customer */
 const OPEN = 4000
@@ -77,7 +83,7 @@ export function grow(database) {
   })
 
   const [end, span] = [Date.now() - 86_400_000, YEARS * 365 * 86_400_000]
-  const [addPurchase, addPurchased] = ['purchase_orders', 'purchase_lines'].map(adderOf)
+  const [addPurchase, addPurchased, addRequest] = ['purchase_orders', 'purchase_lines', 'approval_requests'].map(adderOf)
   for (let at = 0; at < PURCHASES; at++) {
     const add_time = timeOf(new Date(end - span * (1 - (at + 1) / PURCHASES)))
     const order_sn = `CG${add_time.slice(0, 10).replaceAll('-', '')}-${String(at).padStart(5, '0')}`
@@ -88,13 +94,21 @@ export function grow(database) {
     // Some supply more than others, and the sample's first one most.
     const { suppliers_id, suppliers_name } = at % 10 ? suppliers[Math.floor(SUPPLIERS * next() ** 2)] : { suppliers_id: 1 }
     const times = { add_time, written_at: add_time, arrival_time: status === 4 ? add_time : '' }
-    const order_id = addPurchase({ order_sn, suppliers_id, ...(suppliers_name && { suppliers_name }), goods_names, status, ...times })
+    const isAsked = at % REQUESTED === 0
+    const paid = isAsked && at < PURCHASES - STILL_UNPAID * REQUESTED && { open: 0 }
+    const named = { order_sn, ...(suppliers_name && { suppliers_name }), goods_names }
+    const order_id = addPurchase({ ...named, suppliers_id, status, ...times, ...paid })
     for (const { goods_id, goods_name, goods_attr, attr_value, stock } of bought) {
       const { wid, stock_id } = of(stock)
       const arrived = status === 4 ? [{ wid, stock_id, lot_id: 1, quantity: 12 }] : []
       const what = { goods_id, goods_name, goods_attr, attr_value, wid, quantity: 12, arrived, returned: 0, returning: 0 }
       addPurchased({ ...what, order_id, suppliers_id })
     }
+    if (!isAsked) continue
+    const order = { id: order_id, order_sn, add_time, amount: '100.00' }
+    const pay_log = [{ is_pay: 0, pay_type: 0, pay_name: '', pay_time: '', agent: -1, agent_name: '', payer: '', pay_money: '100.00' }]
+    const asks = { general_type: 4, state: 1, waits_for: 0, unpaid: 1, amount: 10_000, suppliers_id, customer_id: 0, car_id: 0 }
+    addRequest({ ...asks, costs: [], own: { account: '', orders: [order] }, pay_log, add_time, words: order_sn })
   }
 
   const addCustomer = adderOf('customers')
@@ -104,6 +118,13 @@ export function grow(database) {
     const mobile_phone = `139${10_000_000 + at}`
     return { customer_id: addCustomer({ name, mobile_phone, contacts: `${of('陈李张黄林吴')}经理`, arrears: debt, loose: 0 }), name }
   })
+
+  const [addRepair, addInvoice] = ['repair_orders', 'invoices'].map(adderOf)
+  for (let at = 0; at < REPAIRS; at++) {
+    const add_time = timeOf(new Date(end - span * (1 - (at + 1) / REPAIRS)))
+    const { customer_id, name: customer_name } = of(customers)
+    addRepair({ customer_id, customer_name, order_sn: `WX${at}`, order_status: 4, add_time, written_at: add_time })
+  }
 
   const [addOrder, addLine, addTrade, addMovement] = ['sales_orders', 'sales_lines', 'trade_lines', 'stock_movements'].map(adderOf)
   const [addMoney, addDebt, addSettled, addPrice] = ['money_ledger', 'customer_ledger', 'settlements', 'customer_prices'].map(adderOf)
@@ -140,6 +161,8 @@ export function grow(database) {
       settled: order_amount - open_amount,
       open: open_amount,
     })
+    if (at % (ORDERS / INVOICES) === 0)
+      addInvoice({ side: 1, order_id, repair_id: 0, order_sn, party_id: customer_id, party_name, order_amount, add_time })
     const bill = { bill_kind: 'salesOrder', bill_id: order_id, bill_sn: order_sn, party_name, undoes: 0, add_time }
     bought.forEach(({ goods_id, goods_name, goods_attr, attr_value, stock }, place) => {
       const { wid, stock_id } = of(stock)

@@ -20,7 +20,15 @@ export const Invoices = kind<Invoice>('invoices')({
     type: 'text',
     order_amount: 'whole',
   },
-  indexes: [['side'], ['side', 'order_id', 'order_amount'], ['side', 'type', 'order_id'], ['repair_id'], ['order_sn'], ['party_id']],
+  indexes: [
+    ['side'],
+    ['side', 'order_id', 'order_amount'],
+    ['side', 'type', 'order_id'],
+    ['side', 'repair_id', 'order_amount'],
+    ['repair_id'],
+    ['order_sn'],
+    ['party_id'],
+  ],
 })
 
 /** What finance has noted for the invoice of a sales order. The order itself never changes by it. */
