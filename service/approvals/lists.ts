@@ -2,7 +2,7 @@
 import { REQUEST_LIST, REQUEST_STATE, type RequestList } from '@/contract/approvals'
 import { DECISION } from '@/contract/books'
 import { among, type Records, type Where } from '../core/store'
-import { isSettled } from './orders'
+import { unsettled } from './orders'
 import { ApprovalCopies, ApprovalRequests, ApprovalSteps } from './tables'
 
 type Requests = Where<typeof ApprovalRequests>
@@ -21,10 +21,7 @@ export const LISTS: Record<RequestList, (user_id: number, records: Records) => R
     id: among(ApprovalSteps, 'request_id', { user_id, decision: [DECISION.passed, DECISION.refused] }),
   }),
   [REQUEST_LIST.copies]: (user_id) => ({ ...FILED, id: among(ApprovalCopies, 'request_id', { user_id }) }),
-  [REQUEST_LIST.unpaid](_, records) {
-    const approved = records.find(ApprovalRequests, { where: { unpaid: 1 } })
-    return { id: approved.filter((request) => !isSettled(records, request)).map(({ id }) => id) }
-  },
+  [REQUEST_LIST.unpaid]: (_, records) => ({ id: unsettled(records).map(({ id }) => id) }),
 }
 
 /** All of the conditions, also where they name the same column. */

@@ -27,11 +27,16 @@ const named = (records: Records, where: Where<typeof ApprovalRequests>) =>
 
 /** Those with a debt that neither a payment form nor another request is about to pay, or those of them with these ids. */
 export function purchasesToPay(records: Records, suppliers_id: number, request_id = 0, id?: number[]): LastOrderRow[] {
-  const asked = named(records, { suppliers_id, id: { not: request_id }, any: [{ state: REQUEST_STATE.open }, { unpaid: 1 }] })
-  return records
+  const open = records
     .find(PurchaseOrders, { where: { suppliers_id, id, open: { above: 0 } }, order: ['-add_time', '-id'] })
-    .filter(({ id, form_id }) => !form_id && !asked.has(id))
-    .map((order) => row(order, order.open))
+    .filter(({ form_id }) => !form_id)
+  // Requests whose orders were paid otherwise stay for good: reading them all for each of them would take longer every year.
+  if (!open.length) return []
+  // One by one, so that each has its index.
+  const asked = [{ state: REQUEST_STATE.open }, { unpaid: 1 as const }].map((waits) =>
+    named(records, { suppliers_id, id: { not: request_id }, ...waits }),
+  )
+  return open.filter(({ id }) => !asked.some((orders) => orders.has(id))).map((order) => row(order, order.open))
 }
 
 /** The customer's latest orders that finance has passed and no other request names, or those of them with these ids. */
@@ -57,6 +62,16 @@ export function payLogOf(records: Records, request: StoredRequest): PayLogEntry[
 
 /** Whether an approved request has nothing left to pay, though nobody has confirmed a payment. */
 export const isSettled = (records: Records, request: StoredRequest) => payLogOf(records, request).some(({ settled }) => settled)
+
+/** The approved requests that finance still has to pay. All that were paid otherwise stay too, so they are told apart at once. */
+export function unsettled(records: Records): StoredRequest[] {
+  const requests = records.find(ApprovalRequests, { where: { unpaid: 1 } })
+  const bought = ({ general_type, own }: StoredRequest) =>
+    general_type === REQUEST_KIND.purchasePayment ? own.orders?.map(({ id }) => id) : undefined
+  const owed = { id: requests.flatMap((request) => bought(request) ?? []), any: [{ open: { above: 0 } }, { form_id: { above: 0 } }] }
+  const waiting = new Set(records.find(PurchaseOrders, { where: owed }).map(({ id }) => id))
+  return requests.filter((request) => (bought(request)?.some((id) => waiting.has(id)) ?? true) && !isSettled(records, request))
+}
 
 /** Whether a payment form that waits is about to pay a purchase that the request names. Refused, it leaves that to the request. */
 export const awaitsForm = (records: Records, { general_type, own: { orders = [] } }: StoredRequest) =>

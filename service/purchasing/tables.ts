@@ -61,6 +61,7 @@ export const PurchaseOrders = kind<PurchaseOrder>('purchase_orders')({
     order_amount: 'whole',
     returned: 'whole',
     open: 'whole',
+    form_id: 'whole',
     arrival_checked: 'whole',
     arrival_time: 'text',
     all_returned: 'whole',
