@@ -101,6 +101,9 @@ const SHARED_FILES = [
   { name: (id: string) => /\/app\/areas\/([^/]+)\//.exec(id)?.[1], debugName: 'area', minShareCount: 2 },
 ]
 
+/** Newer versions of Node have a `localStorage` of their own, which would take the place of the one that the tests' browser gives. */
+const noStorageOfNode = ['--no-experimental-webstorage'].filter((flag) => process.allowedNodeEnvironmentFlags.has(flag))
+
 /** where `npm run dev` has the service */
 const service = `http://127.0.0.1:${process.env.PORT || 8080}`
 
@@ -143,6 +146,7 @@ export default defineConfig({
     environment: 'happy-dom',
     // Frames stay empty. Where happy-dom may not make them at all, it prints a stack trace for each.
     environmentOptions: { happyDOM: { settings: { enableIframePageLoading: true, navigation: { disableChildFrameNavigation: true } } } },
+    execArgv: noStorageOfNode,
     globalSetup: 'service/testing/sample-company.ts',
     // The first test of a file also loads the screens, on a busy machine with all others.
     testTimeout: 60_000,
