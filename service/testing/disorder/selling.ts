@@ -68,7 +68,7 @@ export function selling(firm: Firm): Steps {
       firm.must('finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
       if (pick(true, false)) return firm.must('order/del', { id })
       const line = records.first(SalesLines, { order_id: id })!
-      const goods_list = [line.goods_id, 0.5, 100, line.goods_attr, 'x', '', line.id, 1, 0, 0].join('_')
+      const goods_list = [line.goods_id, 0.5, 100, line.goods_attr, 'x', '', line.stock_id, 1, 0, 0, line.id].join('_')
       firm.must('order/edit', { id, goods_list, no_audit: 1, customerid: pick(customer_id, ...customers) })
     },
     'goods are sold with a gift, and all of them come back on bills that name nothing'() {
