@@ -171,6 +171,8 @@ export interface OfflineOrderRow extends Reviewed {
   user_id: string
   /** 0 while no change request stands on the order, 1 while it waits, 2 once it may be changed */
   apply_edit: ChangeWish
+  /** what has to be known before it is shipped, such as that the customer does not want it any more; empty for nothing */
+  warning: string
   /** who asked for it, and why */
   change_reason: string
   /** what finance remarked when it decided, and why it refused a change */

@@ -1,6 +1,7 @@
 // An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. People write both by hand, and no form
 // says which direct order is meant: each of them covers what is left of the oldest orders, line by line, in the seller's base units. A sale
-// of just what one order wants is meant for that, though an older one may lack goods that will never come.
+// of just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept
+// covers an order.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
@@ -28,7 +29,7 @@ interface Document {
 }
 
 /** How many base units of the seller the line's unit holds. Lines of earlier versions do not say. */
-function ratioOf(records: Records, { seller }: DirectOrder, { unit_ratio, unit, goods_id, goods_attr }: DirectLine): number {
+export function ratioOf(records: Records, { seller }: DirectOrder, { unit_ratio, unit, goods_id, goods_attr }: DirectLine): number {
   if (unit_ratio) return unit_ratio
   const theirs = records.of(seller)
   const goods = theirs.get(GoodsItems, goods_id)
@@ -47,8 +48,14 @@ export function leftOf(records: Records, road: Road, order: DirectOrder): number
   })
 }
 
-/** The two catalogues have only names in common. */
-const goodsOf = (road: Road, { goods_attr, goods_name }: DirectLine) => (road === 'sale' ? `${goods_attr}` : goods_name)
+/** Free goods go by another name: they cover no goods that were ordered for money. */
+export const named = (goods: string, { amount }: { amount: number }) => (amount ? goods : `${goods} ¥0`)
+
+/** What covers a line. The two catalogues have only names in common; a line without a price may be billed with one. */
+function goodsOf(road: Road, line: DirectLine): string[] {
+  const goods = road === 'sale' ? `${line.goods_attr}` : line.goods_name
+  return [...new Set([goods, named(goods, line)])]
+}
 
 function cover(records: Records, road: Road, due: DirectOrder[], documents: Document[]) {
   const { shared, company } = records
@@ -59,33 +66,39 @@ function cover(records: Records, road: Road, due: DirectOrder[], documents: Docu
     for (const line of goods) add(line.goods, line.quantity)
     for (const part of shared.find(DirectParts, { where: { party: company!, road, document_id: id } })) add(part.goods, -part.quantity)
 
+    const spareFor = (line: DirectLine) => addNumbers(...goodsOf(road, line).map((name) => Math.max(0, spare.get(name) ?? 0)))
     const isJust = ({ order, left }: (typeof open)[number]) =>
-      road === 'sale' && order.lines.every((line, position) => !left[position] || left[position] === spare.get(goodsOf(road, line)))
+      road === 'sale' && order.lines.every((line, position) => !left[position] || left[position] === spareFor(line))
     const meant = open
       .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
       .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
     for (const { order, left } of meant.sort((one, other) => one.rank - other.rank)) {
       let isTouched = false
       order.lines.forEach((line, position) => {
-        const name = goodsOf(road, line)
-        const quantity = Math.min(left[position]!, spare.get(name) ?? 0)
-        if (quantity <= 0) return
-        isTouched = true
-        add(name, -quantity)
-        left[position] = addNumbers(left[position], -quantity)
-        shared.add(DirectParts, { party: company!, road, document_id: id, order_id: order.id, line: position, goods: name, quantity })
+        for (const name of goodsOf(road, line)) {
+          const quantity = Math.min(left[position]!, spare.get(name) ?? 0)
+          if (quantity <= 0) continue
+          isTouched = true
+          add(name, -quantity)
+          left[position] = addNumbers(left[position], -quantity)
+          shared.add(DirectParts, { party: company!, road, document_id: id, order_id: order.id, line: position, goods: name, quantity })
+        }
       })
       if (isTouched && left.every((quantity) => quantity <= 0)) shared.change(DirectOrders, order.id, { [NOTED[road]]: id })
     }
   }
 }
 
-/** A document that changes or goes covers nothing any more. Gives the orders that it had covered. */
-export function uncover({ shared, company }: Records, road: Road, document_id: number): DirectOrder[] {
+/** A document that changes or goes covers nothing any more. Gives the orders that it had covered, and that are meant. */
+export function uncover({ shared, company }: Records, road: Road, document_id: number, isMeant = (_: DirectOrder) => true): DirectOrder[] {
   const own = { party: company!, road, document_id }
-  const ids = [...new Set(shared.find(DirectParts, { where: own }).map(({ order_id }) => order_id))]
-  shared.removeAll(DirectParts, own)
-  return ids.flatMap((id) => shared.change(DirectOrders, id, { [NOTED[road]]: 0 }) ?? [])
+  const ids = new Set(shared.find(DirectParts, { where: own }).map(({ order_id }) => order_id))
+  const orders = [...ids].flatMap((id) => shared.get(DirectOrders, id) ?? []).filter(isMeant)
+  for (const { id: order_id } of orders) {
+    shared.removeAll(DirectParts, { ...own, order_id })
+    shared.change(DirectOrders, order_id, { [NOTED[road]]: 0 })
+  }
+  return orders
 }
 
 const ordersOf = (lines: { order_id: number }[]) => [...new Set(lines.map(({ order_id }) => order_id))]
@@ -103,7 +116,8 @@ export function coverSales(seller: Records, customer_id: number) {
     .filter(({ order_status }) => order_status !== ORDER_STATE.refused)
   const documents = sales.map(({ id, written_at: at }) => {
     const sold = lines.filter(({ order_id }) => order_id === id)
-    return { id, at, goods: sold.map((line) => ({ goods: `${line.goods_attr}`, quantity: line.quantity })) }
+    const goods = sold.map((line) => ({ goods: named(`${line.goods_attr}`, line), quantity: addNumbers(line.quantity, -line.returned) }))
+    return { id, at, goods }
   })
   cover(seller, 'sale', due, documents)
 }
@@ -120,10 +134,11 @@ export function coverArrivals(buyer: Records, suppliers_id: number) {
     .filter(({ arrival_time }) => arrival_time >= awaited[0]!.add_time)
   const documents = arrived.map(({ id, arrival_time: at, scm_order_id: order_id }) => {
     const bought = lines.filter((line) => line.order_id === id)
-    const goods = bought.map(({ goods_name, unit, unit_ratio, quantity }) => {
+    const goods = bought.map((line) => {
+      const { goods_name, unit, unit_ratio, quantity } = line
       // The buyer may count in 袋 what the seller counts in 斤.
-      const same = ordered.find((line) => line.goods_name === goods_name && line.unit === unit)
-      return { goods: goods_name, quantity: addNumbers(quantity * (same?.unit_ratio ?? unit_ratio)) }
+      const same = ordered.find((each) => each.goods_name === goods_name && each.unit === unit)
+      return { goods: named(goods_name, line), quantity: addNumbers(quantity * (same?.unit_ratio ?? unit_ratio)) }
     })
     return { id, at, order_id, goods }
   })
@@ -136,7 +151,7 @@ export function coverWhole(records: Records, road: Road, order: DirectOrder, doc
   const { shared, company } = records
   const left = leftOf(records, road, order)
   order.lines.forEach((line, at) => {
-    const part = { party: company!, road, document_id, order_id: order.id, line: at, goods: goodsOf(road, line) }
+    const part = { party: company!, road, document_id, order_id: order.id, line: at, goods: goodsOf(road, line)[0]! }
     if (left[at]! > 0) shared.add(DirectParts, { ...part, quantity: left[at]! })
   })
   shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })

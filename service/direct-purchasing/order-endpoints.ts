@@ -8,11 +8,11 @@ import { clock } from '../core/clock'
 import { days, done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { day, entryOf, id, ignored, records as listOf, refuse, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
-import { paging } from '../core/paging'
+import { findInTurn, paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
-import { coverArrivals, coverSales, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
+import { coverArrivals, coverSales, isIdleSale, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
 import { buyerRow, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
@@ -125,8 +125,18 @@ export default {
     },
     ({ start_time, status, end_time, page }, { records }) => {
       const where = { seller: records.company!, status, add_time: days(start_time, end_time) }
-      const orders = records.shared.find(DirectOrders, { where, order: ['answered', '-id'], ...page })
-      return rows(orders.map((order) => sellerRow(records, order)))
+      // What was withdrawn after it had been billed waits for the seller too: nobody wants those goods.
+      const withdrawn = { seller: records.company!, status: ANSWER.refused, sales_id: { above: 0 } }
+      const idle = status
+        ? []
+        : records.shared.find(DirectOrders, { where: withdrawn }).filter((each) => isIdleSale(records, each.sales_id))
+      const first = { ...where, id: idle.map(({ id }) => id) }
+      const orders = findInTurn(records.shared, DirectOrders, [...(idle.length ? [first] : []), where], {
+        order: ['answered', '-id'],
+        ...page,
+      })
+      // Those on top come once more in their own place.
+      return rows([...new Map(orders.map((order) => [order.id, order])).values()].map((order) => sellerRow(records, order)))
     },
   ),
 

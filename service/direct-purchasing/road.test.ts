@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purchasing'
+import type { OrderDetail } from '@/contract/sales-orders'
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
+import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
@@ -31,13 +33,16 @@ function twoCompanies() {
   const sold = (id: number, status = '1') =>
     seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status, page: 1 }).data.find((row) => row.id === id)
   const answer = (id: number, status = '1') => seller.ask('/api/custom/confirm_scm_order', { id, status })
-  function sell(number = 3) {
-    const { gid, goods_attr, id } = seller.ask('/api/order/search_swg_goods', { goods_name: goods.goods_name, page: 1 }).data[0]!
+  function sellAll(lines: [goods_name: string, number: number, price: number][]) {
+    const goods_list = lines.map(([goods_name, number, price]) => {
+      const { gid, goods_attr, id } = seller.ask('/api/order/search_swg_goods', { goods_name, page: 1 }).data[0]!
+      return `${gid}_${number}_100_${goods_attr}___${id}_${price}_0_0`
+    })
     const customerid = seller.records.first(Customers, { name: '永顺食品批发' })!.customer_id
-    const goods_list = `${gid}_${number}_100_${goods_attr}___${id}_10_0_0`
-    return seller.ask('/api/order/add', { goods_list, customerid, cash_type: 2, print_title: 't' }).data.id
+    return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't' }).data.id
   }
-  return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell }
+  const sell = (number = 3, price = 10) => sellAll([[goods.goods_name, number, price]])
+  return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell, sellAll }
 }
 
 test('an order is placed, agreed to, billed, shipped and taken into stock', () => {
@@ -81,7 +86,7 @@ test('a sale bills what its quantities cover, the oldest orders first', () => {
   const early = sell(2)
   ids.forEach((id) => answer(id))
   const billedBy = () => ids.map((id) => sold(id)!.scm_order_id)
-  const left = () => ids.map((id) => sold(id)!.all_goods[0]!.billing.replace(/\D/g, ''))
+  const left = () => ids.map((id) => sold(id)!.all_goods[0]!.billing.match(/开单按 (\d+)/)?.[1] ?? '')
   expect([billedBy(), left()]).toEqual([
     [0, 0, 0],
     ['1', '', ''],
@@ -107,7 +112,7 @@ test('units are turned into what the forms count in, on both sides', () => {
   seller.ask('/api/goods/set_ratio', { goods_id: goods.goods_id, ratio: '托_50_500' })
   const { id } = order(line(2).replace(`_${goods.unit}_`, '_托_')).data
   answer(id)
-  expect(sold(id)!.all_goods[0]!.billing).toBe(`开单按 100${goods.unit}`)
+  expect(sold(id)!.all_goods[0]!.billing).toBe(`开单按 100${goods.unit}，单价 ¥0.2`)
   const sale = sell(100)
   seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
   seller.ask('/api/order/send_order', { id: sale })
@@ -136,6 +141,10 @@ test('the buyer takes an order back until something has left, and the seller see
   expect([sold(first, '-1')!.scm_order_id, sold(second)!.scm_order_id]).toEqual([0, sale])
   withdraw(second)
   expect(sold(second, '-1')).toMatchObject({ withdrawn: 1, scm_order_id: sale })
+  // The seller finds it first of all, and whoever ships the sale reads it.
+  const { order_sn } = sold(second, '-1')!
+  expect(seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status: '', page: 1 }).data[0]).toMatchObject({ id: second })
+  expect(seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.warning).toContain(order_sn)
 
   // By then nobody takes the first sale for that of the new order.
   const [third, its] = clock.at(Date.now() + 86_400_000, () => [place('三'), sell()] as const)
@@ -161,6 +170,62 @@ test('what a short delivery lacks neither takes the next order’s goods nor wai
   expect([bought(short)!.may_withdraw, withdraw(), withdraw(), bought(short)!.may_withdraw]).toEqual([true, 0, -1, false])
   expect(sold(short)).toMatchObject({ scm_order_id: first, total_price: '200.00' })
   expect(bought(short)).toMatchObject({ status: 1, is_open: BUYING.shipped })
+})
+
+test('goods that come back at the door are due again; what is free or replaces them bills no other order', () => {
+  const { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell } = twoCompanies()
+  const ship = (number: number, price?: number) => {
+    const id = sell(number, price)
+    seller.ask('/api/finance/offline_audit', { id, status: '2' })
+    seller.ask('/api/order/send_order', { id })
+    return id
+  }
+  const [first, next] = [30, 20].map((number) => order(line(number)).data.id) as [number, number]
+  answer(first)
+  const sale = ship(30)
+  answer(next)
+  const wid = seller.records.first(StockRows)!.wid
+  const back = (sale: number, number: number) => {
+    const { id } = seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.goods_info[0]!
+    seller.ask('/api/order/back_order', { back_list: `${id}_${number}_10_5_${wid}__` })
+    expect(seller.ask('/api/order/confirm_back', { id, status: '1' }).status).toBe(1)
+  }
+  back(sale, 2)
+  const { unit } = goods
+  expect([sold(first)!.is_open, sold(first)!.all_goods[0]!.billing]).toEqual([1, `已开 28${unit}，开单按 2${unit}`])
+  expect(bought(first)!.may_withdraw).toBe(true)
+  back(sale, 28)
+  const anew = ship(30)
+  ship(2, 0)
+  expect([sold(first)!.scm_order_id, sold(next)!.scm_order_id, sold(next)!.all_goods[0]!.billing]).toEqual([anew, 0, ''])
+
+  const shop = buying(buyer.service)
+  buyer.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
+  shop.buy(shop.line(30), { suppliers_id })
+  expect([bought(first)!.is_open, bought(next)!.is_open]).toEqual([BUYING.received, BUYING.unshipped])
+  // What he gives back later makes nothing due again.
+  back(anew, 5)
+  expect([sold(first)!.scm_order_id, bought(first)!.is_open]).toEqual([anew, BUYING.received])
+})
+
+test('an order of which the buyer calls some goods otherwise ends once all have come', () => {
+  const { buyer, seller, suppliers_id, order, bought, answer, sellAll } = twoCompanies()
+  const offered = buyer.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }).data.slice(0, 2)
+  const lines = offered.map(
+    (each, at) => `${each.goods_id}_${each.goods_name}_${each.unit}_${at + 3}_10_${each.goods_attr_id}_${each.attr_value}`,
+  )
+  const { id } = order(lines.join()).data
+  answer(id)
+  const sale = sellAll(offered.map(({ goods_name }, at) => [goods_name, at + 3, 10]))
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  seller.ask('/api/order/send_order', { id: sale })
+  const [shop, other] = [buying(buyer.service), buying(buyer.service)]
+  for (const { goods_id, goods_name } of buyer.records.find(GoodsItems, { where: { goods_name: offered.map((each) => each.goods_name) } }))
+    buyer.records.change(GoodsItems, goods_id, { goods_name: `我的${goods_name}` })
+  buyer.records.change(GoodsItems, shop.goods_id, { goods_name: offered[0]!.goods_name })
+  expect(bought(id)!.is_open).toBe(BUYING.goodsLack)
+  shop.buy(`${shop.line(3)},${other.line(4)}`, { suppliers_id })
+  expect(bought(id)!.is_open).toBe(BUYING.received)
 })
 
 test('goods that the buyer calls otherwise are known by their quantities', () => {

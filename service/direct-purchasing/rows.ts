@@ -1,6 +1,6 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
-import { plainNumber, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, plainNumber, yuan } from '@/contract/money'
 import { DIRECT_STATE } from '@/contract/suppliers'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -10,7 +10,7 @@ import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
 import { answerWord } from './answer'
-import { hasShipped, isIdleSale, isUnderWay, leftOf, restOf } from './covering'
+import { hasShipped, isIdleSale, isUnderWay, leftOf, ratioOf, restOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
 const lineRow = ({ amount, unit_ratio: _, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
@@ -66,13 +66,31 @@ const whereLies = (records: Records, goods_attr: number) =>
     .map(({ w_name }) => w_name)
     .join('、')
 
-/** What the sales form wants, which counts in base units, where that is not what the line says. */
+/** Yuan for a base unit, with as many decimals as make the same amount of all that is billed. */
+function priceOfOne({ number, shop_price, amount }: DirectLine, ratio: number) {
+  const price = Number(shop_price) / ratio
+  return plainNumber(
+    [2, 3, 4, 5].map((decimals) => price.toFixed(decimals)).find((text) => lineAmount(number * ratio, text) === amount) ?? price,
+  )
+}
+
+/** What is left to bill as the sales form wants it, which counts in base units, where that is not what the line says; and why. */
 function toBill(records: Records, order: DirectOrder) {
   const left = order.status === ANSWER.agreed && !order.sales_id ? leftOf(records, 'sale', order) : []
-  return order.lines.map(({ goods_id, number, unit }, at) => {
-    if (left[at] === undefined || !number) return ''
-    const wanted = `${plainNumber(left[at])}${records.get(GoodsItems, goods_id)?.unit ?? unit}`
-    return left[at] <= 0 ? '已开单' : wanted === `${number}${unit}` ? '' : `开单按 ${wanted}`
+  return order.lines.map((line, at) => {
+    const rest = left[at]
+    if (rest === undefined || !line.number) return ''
+    if (rest <= 0) return '已开单'
+    const ratio = ratioOf(records, order, line)
+    const inPieces = (quantity: number) => `${plainNumber(quantity)}${records.get(GoodsItems, line.goods_id)?.unit ?? line.unit}`
+    const billed = addNumbers(line.number * ratio, -rest)
+    return [
+      billed > 0 && `已开 ${inPieces(billed)}`,
+      (billed > 0 || ratio !== 1) && `开单按 ${inPieces(rest)}`,
+      ratio !== 1 && !!Number(line.shop_price) && `单价 ¥${priceOfOne(line, ratio)}`,
+    ]
+      .filter(Boolean)
+      .join('，')
   })
 }
 

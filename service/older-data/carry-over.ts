@@ -43,7 +43,7 @@ import { OnlineLines } from '../online-orders/tables'
 import { claimPurchases } from '../purchase-returns/bought'
 import { PurchaseReturnBills, PurchaseReturnLines } from '../purchase-returns/tables'
 import { PurchaseOrders } from '../purchasing/tables'
-import { billOfReturn, noteReturn } from '../sales-orders/returns'
+import { billOfReturn } from '../sales-orders/returns'
 import { tradeSale } from '../sales-orders/road'
 import { LineReturns, SalesLines, SalesOrders } from '../sales-orders/tables'
 import { claimSales, isUnclaimed, linesOf as salesReturnLines } from '../sales-returns/lines'
@@ -232,7 +232,7 @@ function markRenamed(records: Records) {
 /** A single bottle that came back used to make a return of the whole shipment. */
 function recountReturned(records: Records) {
   for (const { order_type, order_id } of records.find(DeliveryNotes, { where: { status: SHIPMENT.returned } }))
-    if (order_type === SHIPPED_ORDER.sales) noteReturn(records, order_id)
+    if (order_type === SHIPPED_ORDER.sales) markReturned(records, order_type, order_id, records.find(SalesLines, { where: { order_id } }))
     else markReturned(records, order_type, order_id, records.find(OnlineLines, { where: { order_id } }))
 }
 

@@ -5,6 +5,7 @@ import { wayOfCode } from '@/contract/finance'
 import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
 import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
+import { goodsCameBack } from '../books/followers'
 import { accountFor } from '../books/money'
 import { bookRefund, type Refund, refundText, refuseBeyondPaid, SET_OFF, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
@@ -103,8 +104,10 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
   }
 }
 
-export const noteReturn = (records: Records, order_id: number) =>
+export function noteReturn(records: Records, order_id: number) {
   markReturned(records, SHIPPED_ORDER.sales, order_id, linesOf(records, order_id))
+  goodsCameBack(records, order_id)
+}
 
 const paidBackBy = ({ back_type, amount }: LineReturn) => (back_type === REFUND.paidBack ? amount : 0)
 

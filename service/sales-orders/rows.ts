@@ -15,6 +15,7 @@ import {
   type OrderDetail,
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
+import { saleWarning } from '../books/followers'
 import { accountName } from '../books/money'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
 import { placeOf, shelfUnder } from '../books/stock'
@@ -102,6 +103,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       user_id: order.user_name,
       apply_edit: order.apply_edit,
       audit_note: order.audit_note,
+      warning: holdsGoods(order.order_status) ? saleWarning(records, order.id) : '',
       change_reason: wishText(wish?.user_name, wish?.apply_remarke),
       refused_change: refusedChange(order),
       back_count: order.back_count,
