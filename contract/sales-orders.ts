@@ -3,7 +3,7 @@ import type { ChangeWish, Decision, ReviewRow, UndoneForm } from './books'
 import type { Reviewed } from './envelope'
 import type { Shelf } from './goods'
 import { addNumbers, lineAmount, sumOf, toFen, yuan } from './money'
-import { withTones } from './states'
+import { type States, withTones } from './states'
 import { writeList } from './underscore-list'
 
 export const OFFLINE_ORDER_STATUS = { '-1': '已拒绝', 0: '计划单', 1: '待审核', 2: '待发货', 3: '已发货', 4: '已完成' } as const
@@ -23,6 +23,9 @@ export const ORDER_TAGS = withTones(OFFLINE_ORDER_STATUS, {
   [ORDER_STATE.passed]: 'wait',
   [ORDER_STATE.done]: 'good',
 })
+
+export const orderTag = ({ order_status_id, came_back }: Pick<OfflineOrderRow, 'order_status_id' | 'came_back'>): States[number] =>
+  came_back ? { name: '已退货', tone: 'off' } : ORDER_TAGS[order_status_id]!
 
 /** Settlement: paid at once, or owed. */
 export const CASH_TYPE = { paid: 1, owed: 2 } as const
@@ -179,6 +182,8 @@ export interface OfflineOrderRow extends Reviewed {
   audit_note: string
   refused_change: string
   back_count: number
+  /** 1 where the customer has none of its goods any more */
+  came_back: 0 | 1
   note: string
   total_num: number
   customers?: OrderCustomer

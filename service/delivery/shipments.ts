@@ -44,10 +44,13 @@ function mark(records: Records, order_type: ShippedOrder, order_id: number, chan
 export const markReceived = (records: Records, order_type: ShippedOrder, order_id: number) =>
   mark(records, order_type, order_id, { received_time: clock.now() })
 
-/** A shipment has come back once none of its goods are left to deliver: one bottle of sixty is no return. */
+/** One bottle of sixty is no return of a shipment. */
+export const isAllBack = (lines: { quantity: number; returned: number }[]) => lines.every((line) => line.returned >= line.quantity)
+
+/** A shipment has come back once none of its goods are left to deliver. */
 export const markReturned = (
   records: Records,
   order_type: ShippedOrder,
   order_id: number,
   lines: { quantity: number; returned: number }[],
-) => mark(records, order_type, order_id, { returned_time: lines.every((line) => line.returned >= line.quantity) ? clock.now() : '' })
+) => mark(records, order_type, order_id, { returned_time: isAllBack(lines) ? clock.now() : '' })

@@ -3,7 +3,7 @@ import { CHANGE_WISH, closedText, DECISION } from '@/contract/books'
 import { SHIPPED_ORDER } from '@/contract/delivery'
 import { wayOfCode } from '@/contract/finance'
 import { addNumbers, plainNumber, readNumber, sumOf, toFen, yuan } from '@/contract/money'
-import { isShipped, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
+import { isShipped, ORDER_STATE, REFUND, returnAmount, type ReturnLine, soldPrice } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { goodsCameBack } from '../books/followers'
 import { accountFor } from '../books/money'
@@ -18,7 +18,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { markReturned } from '../delivery/shipments'
+import { isAllBack, markReturned, shipmentOf } from '../delivery/shipments'
 import { linesOf } from './lines'
 import { billOf, goodsLeftOf, orderOf } from './road'
 import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
@@ -104,7 +104,17 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
   }
 }
 
+/** Nobody can confirm that an order arrived of which all has come back: it has ended, until such a return is undone. */
+function endReturned(records: Records, id: number) {
+  const { order_status } = orderOf(records, id)
+  const isBack = isAllBack(linesOf(records, id))
+  if (isBack && order_status === ORDER_STATE.shipped) records.change(SalesOrders, id, { order_status: ORDER_STATE.done })
+  if (!isBack && order_status === ORDER_STATE.done && shipmentOf(records, SHIPPED_ORDER.sales, id)?.received_time === '')
+    records.change(SalesOrders, id, { order_status: ORDER_STATE.shipped })
+}
+
 export function noteReturn(records: Records, order_id: number) {
+  endReturned(records, order_id)
   markReturned(records, SHIPPED_ORDER.sales, order_id, linesOf(records, order_id))
   goodsCameBack(records, order_id)
 }

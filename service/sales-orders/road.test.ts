@@ -10,7 +10,7 @@ import { named } from '../testing/people'
 import { ask, customer, customerid, detail, records, rows, service, stock, till } from './fixture'
 import { linesOf } from './lines'
 import { fileReturns } from './returns'
-import { ChangeRequests, EquipmentWarranties, SalesOrders } from './tables'
+import { ChangeRequests, EquipmentWarranties, LineReturns, SalesOrders } from './tables'
 
 const sold = (row: StoredStock, quantity: number | string, price: number | string, rest = '') =>
   `${row.gid}_${quantity}_100_${row.goods_attr}_x__${row.id}_${price}_0_0${rest}`
@@ -92,6 +92,14 @@ test('a delivery note follows its order; once all goods came back, it says so fo
     ask('/api/order/confirm_back', { id: line, status: agrees ? 1 : -1 })
     expect(note(back)!.status).toBe(state)
   }
+  // Nobody can confirm that it arrived.
+  expect(detail(back)).toMatchObject({ order_status: '已完成', came_back: 1 })
+  const undone = { id: records.first(LineReturns, { line_id: line, status: 1 })!.id }
+  ask('/api/order/offline_order_apply', undone)
+  ask('/api/finance/confirm_back_apply', { ...undone, audit_status: '0' })
+  expect([detail(back), note(back)!.status]).toMatchObject([{ order_status: '已发货', came_back: 0 }, SHIPMENT.shipped])
+  fileReturns({ records, account: records.first(Accounts)! }, [{ id: line, quantity: '1', price: '10', back_type: '5' }], '')
+  ask('/api/order/confirm_back', { id: line, status: 1 })
   for (const id of [kept, back]) ask('/api/order/confirm_order', { id })
   expect([note(kept)!.status, note(back)!.status]).toEqual([SHIPMENT.received, SHIPMENT.returned])
 })

@@ -28,7 +28,7 @@ import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Records } from '../core/store'
-import { shipmentOf } from '../delivery/shipments'
+import { isAllBack, shipmentOf } from '../delivery/shipments'
 import { SHIPPING_KINDS, ShippingPoints } from '../delivery/tables'
 import { refusedChanges, wishText } from '../finance/review'
 import { linesOf } from './lines'
@@ -89,6 +89,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
   const lastWish = new Map(wishes.map((wish) => [wish.order_id, wish]))
   return orders.map((order) => {
     const customer = customers.get(order.customer_id)
+    const own = lines.filter(({ order_id }) => order_id === order.id)
     const wish = order.apply_edit ? lastWish.get(order.id) : undefined
     return {
       id: order.id,
@@ -107,6 +108,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       change_reason: wishText(wish?.user_name, wish?.apply_remarke),
       refused_change: refusedChange(order),
       back_count: order.back_count,
+      came_back: isShipped(order.order_status) && isAllBack(own) ? 1 : 0,
       note: order.note,
       total_num: order.total_num,
       customers: customer && {
@@ -125,7 +127,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       two_pay: order.form_id ? 1 : 0,
       undone_form: undoneForm(records, 'customer', order),
       revision: revisionOf(SalesOrders, order),
-      goods_info: lines.filter(({ order_id }) => order_id === order.id).map((line) => lineRow(records, line, order)),
+      goods_info: own.map((line) => lineRow(records, line, order)),
     }
   })
 }
