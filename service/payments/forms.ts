@@ -8,9 +8,11 @@ import { askOfSurplus, decideForm, formOf, reverseForm, saveForm, type SentForm 
 import { type DocumentKey, findDocument, openDocuments, openRows, orderNumbered } from '../books/settlement'
 import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
+import { Contracts } from '../contracts/tables'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
 import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, required, text, type Values } from '../core/fields'
 import { findInTurn, paging } from '../core/paging'
+import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import type { Records } from '../core/store'
@@ -20,11 +22,21 @@ import { Invoices } from '../invoices/tables'
 export const openBetween = (records: Records, party: Party, types: number[], from: string, to: string, limit?: number) =>
   party.id ? openDocuments(records, party, types, { add_time: days(from, to), limit }) : []
 
-/** Only orders have invoices. */
-function invoiceNumber(records: Records, side: Side, { type, id: order_id }: DocumentKey) {
-  if (type !== SETTLED_TYPE.order) return ''
-  return records.first(Invoices, { side: side === 'customer' ? INVOICE_SIDE.issued : INVOICE_SIDE.received, order_id })?.invoice_sn ?? ''
+/** Only orders and repairs have invoices. */
+function invoiceNumber(records: Records, side: Side, { type, id }: DocumentKey) {
+  const order = { [SETTLED_TYPE.order]: { order_id: id }, [SETTLED_TYPE.repairOrder]: { repair_id: id } }[type]
+  const issued = side === 'customer' ? INVOICE_SIDE.issued : INVOICE_SIDE.received
+  return (order && records.first(Invoices, { side: issued, ...order })?.invoice_sn) ?? ''
 }
+
+/** A sales order names its contracts by their ids, a purchase by what is written on them. */
+const contractNumbers = (records: Records, side: Side, contract_sn: string) =>
+  side === 'supplier' || !contract_sn
+    ? contract_sn
+    : records
+        .find(Contracts, { where: { id: idsIn(contract_sn) }, order: ['id'] })
+        .map((contract) => contract.contract_sn)
+        .join('、')
 
 export const OPEN_FILTERS = { page: paging(), start: text(), end: text(), type: ids() }
 
@@ -37,7 +49,11 @@ export const openPage = (
   const documents = openBetween(records, party, type, start, end, salesman_id ? undefined : page.offset + page.limit)
     .filter((each) => !salesman_id || String(each.salesman_id).split(',').includes(salesman_id))
     .slice(page.offset, page.offset + page.limit)
-  return openRows(records, party.side, documents).map((row) => ({ ...row, ticket_number: invoiceNumber(records, party.side, row) }))
+  return openRows(records, party.side, documents).map((row) => ({
+    ...row,
+    contract_sn: contractNumbers(records, party.side, row.contract_sn),
+    ticket_number: invoiceNumber(records, party.side, row),
+  }))
 }
 
 /** Undefined where nothing was typed. */
