@@ -31,10 +31,13 @@ const asOrdered = ({ id, amount, quantity, returned }: SalesLine): PrintedLine =
 
 const keptLines = (records: Records, order_id: number) => linesOf(records, order_id).filter(({ quantity, returned }) => quantity > returned)
 
-/** What was corrected holds until more comes back. */
+/** What was corrected holds until the order has another price, or more comes back. */
 function asPrinted(draft: InvoiceDraft | undefined, line: SalesLine): PrintedLine {
   const own = asOrdered(line)
-  const corrected = draft?.lines.find(({ id, ordered = String(line.quantity) }) => id === line.id && ordered === own.piece_number)
+  const corrected = draft?.lines.find(
+    ({ id, ordered = String(line.quantity), priced = own.unit_price }) =>
+      id === line.id && ordered === own.piece_number && priced === own.unit_price,
+  )
   return corrected ? { id: own.id, unit_price: corrected.unit_price, piece_number: corrected.piece_number } : own
 }
 
@@ -79,7 +82,7 @@ export default {
       const differing = lines.flatMap((line) => {
         const own = kept.find((each) => each.id === line.id) ?? refuse('订单的商品已变动，请重新打开')
         const differs = own.unit_price !== line.unit_price || own.piece_number !== line.piece_number
-        return differs ? { ...line, ordered: own.piece_number } : []
+        return differs ? { ...line, ordered: own.piece_number, priced: own.unit_price } : []
       })
       const draft = { order_id, customer_id, details, lines: differing }
       records.save(InvoiceDrafts, records.first(InvoiceDrafts, { order_id })?.id ?? 0, draft)

@@ -65,7 +65,7 @@ test('an order that is given to another customer leaves invoice, title and tax n
   expect([toInvoice('好又多'), issued()]).toMatchObject([[], { order_id: id, beyond: '' }])
 })
 
-test('a purchase is to be invoiced for what stays, and is not deleted once it has an invoice', () => {
+test('a purchase is to be invoiced for what stays; deleted, it leaves its invoice to be taken back', () => {
   const shop = buying(service)
   const { id, line_id } = shop.buy(shop.line(20, 17), { tax_rate: 13 })
   ok('supplier_purchase/back', { id, back_list: `${line_id}_10___` })
@@ -83,7 +83,9 @@ test('a purchase is to be invoiced for what stays, and is not deleted once it ha
   ok('supplier_purchase/confirm_refuse', { id: written, refuse_note: '写错了' })
   const [wish] = ok<{ id: number }[]>('finance/purchase_all_audit', { type: '3' })
   ok('finance/purchase_confirm_refuse', { id: wish!.id, status: '1' })
-  expect(ask('/api/supplier_purchase/del', { id: written }).msg).toBe('订单已经开票，不能删除')
+  ok('supplier_purchase/del', { id: written })
+  const [left] = ask<InvoiceEntry[]>('/api/finance/invoice_list', { type: '2', page: 1 }).data
+  expect(left).toMatchObject({ order_id: 0, beyond: left!.order_amount })
 })
 
 test('a repair falls due, is invoiced and comes back as a sale does', () => {

@@ -1,19 +1,14 @@
-// An order that has been invoiced is not deleted: its invoice would be left alone. One that is given to somebody else leaves the invoice
-// to the customer or supplier whom it names.
+// An order that is deleted, or given to somebody else, leaves its invoice to the customer or supplier whom it names. All of it is then too
+// much, as the list of invoices says: it is to be taken back.
 import { INVOICE_SIDE, type InvoiceSide } from '@/contract/invoices'
 import type { Follower } from '../books/followers'
-import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { InvoiceDrafts, Invoices } from './tables'
 
 function follow(records: Records, side: InvoiceSide, id: number, order: { order_sn: string } | undefined, party_id = 0) {
-  if (!order) {
-    if (records.first(Invoices, { side, order_id: id })) refuse('订单已经开票，不能删除')
-    return
-  }
-  for (const invoice of records.find(Invoices, { where: { side, order_sn: order.order_sn } }))
+  for (const invoice of records.find(Invoices, { where: { side, ...(order ? { order_sn: order.order_sn } : { order_id: id }) } }))
     records.change(Invoices, invoice.invoice_id, { order_id: invoice.party_id === party_id ? id : 0 })
 }
 

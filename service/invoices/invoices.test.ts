@@ -4,7 +4,7 @@ import { ORDER_STATE } from '@/contract/sales-orders'
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { clock } from '../core/clock'
 import { buying } from '../purchasing/fixture'
-import { SalesOrders } from '../sales-orders/tables'
+import { SalesLines, SalesOrders } from '../sales-orders/tables'
 
 const entry = () => ({
   add_time: clock.today(),
@@ -75,4 +75,9 @@ test('what is noted for an invoice is read back, and the order stays as it was',
   expect(save()).toBe(-1)
   draft.lines[0]!.unit_price = '12.5'
   expect([save(), read(), records.get(SalesOrders, order.id)]).toEqual([1, draft, order])
+  // It was a correction of the price that the order had then.
+  const line = records.need(SalesLines, draft.lines[0]!.id)
+  records.change(SalesLines, line.id, { price: '7', amount: line.quantity * 700 })
+  expect(read().lines[0]!.unit_price).toBe('7')
+  records.change(SalesLines, line.id, line)
 })

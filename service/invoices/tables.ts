@@ -38,8 +38,8 @@ export interface InvoiceDraft {
   /** whose name and tax number these are */
   customer_id: number
   details: InvoiceDetails
-  /** only those that differ from the order's, which then said `ordered` pieces */
-  lines: (PrintedLine & { ordered?: string })[]
+  /** only those that differ from the order's, which then said `ordered` pieces at `priced` each */
+  lines: (PrintedLine & { ordered?: string; priced?: string })[]
 }
 export const InvoiceDrafts = kind<InvoiceDraft>('invoice_drafts')({
   columns: { order_id: 'whole', customer_id: 'whole' },
