@@ -154,7 +154,7 @@ export default {
     },
     ({ page, state: _, ...wanted }, { records }) => {
       const where = Object.fromEntries(Object.entries(wanted).map(([column, has]) => [column, { has }]))
-      return rows(records.find(EquipmentWarranties, { where, order: ['-id'], ...page }))
+      return rows(records.find(EquipmentWarranties, { where: { ...where, returned: { not: 1 } }, order: ['-id'], ...page }))
     },
   ),
 }

@@ -21,7 +21,8 @@ import type { Records } from '../core/store'
 import { isAllBack, markReturned, shipmentOf } from '../delivery/shipments'
 import { linesOf } from './lines'
 import { billOf, goodsLeftOf, orderOf } from './road'
-import { FIRST_LINE, type LineReturn, LineReturns, SalesLines, SalesOrders } from './tables'
+import { FIRST_LINE, type LineReturn, LineReturns, type SalesLine, SalesLines, SalesOrders } from './tables'
+import { updateWarranties } from './warranties'
 
 /** Of a whole order whatever is left comes back at the price it was sold for; a single line says how many and at what price. */
 function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remarke: string) {
@@ -105,17 +106,19 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
 }
 
 /** Nobody can confirm that an order arrived of which all has come back: it has ended, until such a return is undone. */
-function endReturned(records: Records, id: number) {
+function endReturned(records: Records, id: number, lines: SalesLine[]) {
   const { order_status } = orderOf(records, id)
-  const isBack = isAllBack(linesOf(records, id))
+  const isBack = isAllBack(lines)
   if (isBack && order_status === ORDER_STATE.shipped) records.change(SalesOrders, id, { order_status: ORDER_STATE.done })
   if (!isBack && order_status === ORDER_STATE.done && shipmentOf(records, SHIPPED_ORDER.sales, id)?.received_time === '')
     records.change(SalesOrders, id, { order_status: ORDER_STATE.shipped })
 }
 
 export function noteReturn(records: Records, order_id: number) {
-  endReturned(records, order_id)
-  markReturned(records, SHIPPED_ORDER.sales, order_id, linesOf(records, order_id))
+  const lines = linesOf(records, order_id)
+  endReturned(records, order_id, lines)
+  markReturned(records, SHIPPED_ORDER.sales, order_id, lines)
+  updateWarranties(records, lines)
   goodsCameBack(records, order_id)
 }
 

@@ -4,6 +4,7 @@ import type { OfflineOrderRow, SalesReviewRow } from '@/contract/sales-orders'
 import { Customers } from '../books/tables/parties'
 import type { StoredStock } from '../books/tables/stock'
 import { Accounts } from '../core/session'
+import { addCustomer } from '../customers/register'
 import { shipmentOf } from '../delivery/shipments'
 import { ShippingPoints } from '../delivery/tables'
 import { named } from '../testing/people'
@@ -171,6 +172,23 @@ test('a warranty number is noted once, however often it is sent', () => {
   const add = (fields: object = {}) => ask('/api/after_sale/add_warranty', { ...warranty, ...fields }).status
   expect([add(), add(), add({ end_time: '三年' }), add({ warranty_sn: '' })]).toEqual([1, 1, -1, -1])
   expect(records.count(EquipmentWarranties, { oog_id: warranty.oog_id })).toBe(1)
+})
+
+test('a registered machine belongs to whoever has it', () => {
+  const { id } = order({ goods_list: sold(rows[0], 1, 10), no_audit: 1 })
+  const [line] = detail(id).goods_info
+  ask('/api/after_sale/add_warranty', { oog_id: line!.id, warranty_sn: 'A-7', end_time: '两年' })
+  const shown = () =>
+    ask<{ contacts: string }[]>('/api/after_sale/warranty_list', { page: 1, warranty_sn: 'A-7' }).data.map((each) => each.contacts)
+  ask('/api/order/apply_edit', { id })
+  ask('/api/finance/apply_edit', { id: records.first(ChangeRequests, { order_id: id })!.id, audit_status: '1' })
+  const next = addCustomer(records, { name: '隔壁' }).customer_id
+  ask('/api/order/edit', { id, goods_list: sold(rows[0], 1, 10, `_${line!.id}`), customerid: next, no_audit: 1 })
+  expect(shown()).toEqual(['隔壁'])
+  ask('/api/order/send_order', { id })
+  fileReturns({ records, account: records.first(Accounts)! }, [{ id: line!.id, quantity: '1', price: '10', back_type: '5' }], '')
+  ask('/api/order/confirm_back', { id: line!.id, status: 1 })
+  expect(shown()).toEqual([])
 })
 
 test('an edit keeps, changes, adds and removes lines, and what it does not send', () => {

@@ -223,8 +223,18 @@ export interface EquipmentWarranty {
   mobile_phone: string
   address: string
   add_time: string
+  /** 1 once all that was sold on its line came back */
+  returned?: 0 | 1
 }
 export const EquipmentWarranties = kind<EquipmentWarranty>('equipment_warranties')({
-  columns: { oog_id: 'whole', warranty_sn: 'text', mobile_phone: 'text', goods_name: 'text', contacts: 'text', goods_attr: 'text' },
+  columns: {
+    oog_id: 'whole',
+    warranty_sn: 'text',
+    mobile_phone: 'text',
+    goods_name: 'text',
+    contacts: 'text',
+    goods_attr: 'text',
+    returned: 'whole',
+  },
   indexes: [['oog_id'], ['warranty_sn']],
 })

@@ -22,6 +22,7 @@ import { linesOf, readLines, type SalesGoodsLine, storeLines } from './lines'
 import { bookSale, holdGoods, leaveMoney, orderOf, unbookSale, whyClosed } from './road'
 import { accountOf, amountOf } from './sale'
 import { SalesLines, type SalesOrder, SalesOrders } from './tables'
+import { updateWarranties } from './warranties'
 
 const codeOf =
   <const C extends string | number>(codes: readonly C[], label: string): Field<C> =>
@@ -150,6 +151,7 @@ function write(
   }
   const order = records.edit(SalesOrders, stored.id, written, linesBefore, linesOf(records, stored.id))!
   holdGoods(records, order)
+  updateWarranties(records, linesBefore)
   saleChanged(records, order.id)
   return order.order_status === ORDER_STATE.passed ? bookSale(call, order) : order
 }
@@ -191,8 +193,10 @@ export function removeOrder(call: Booker, order_id: number): SalesOrder {
   holdGoods(records, order, -1)
   leaveMoney(call, passed ? unbookSale(call, order) : order)
   leaveForm(records, 'customer', orderKey(order))
-  for (const line of linesOf(records, order_id)) records.remove(SalesLines, line.id)
+  const lines = linesOf(records, order_id)
+  for (const line of lines) records.remove(SalesLines, line.id)
   records.remove(SalesOrders, order_id)
+  updateWarranties(records, lines)
   saleChanged(records, order_id)
   return order
 }
