@@ -190,6 +190,7 @@ test('a sheet that is opened anew is another form, also after an answer got lost
   await add('华南')
   await tap('确定')
   await tap('关闭')
+  await tap('离开')
   expect(seen()).toContain('华南')
   await add('华北')
   expect(JSON.stringify(ask('/api/dealer/cat_list'))).toMatch(/华南.*华北|华北.*华南/)

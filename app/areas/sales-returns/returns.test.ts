@@ -97,7 +97,7 @@ test('goods that were chosen before their customer take what that customer paid 
   }
 })
 
-test('a bill with goods asks before it is left, and not once it is being saved', async () => {
+test('a bill with goods asks before it is left, until it is stored', async () => {
   const app = await withSale()
   await app.open(paths.list)
   await tap('退货开单')
@@ -110,10 +110,14 @@ test('a bill with goods asks before it is left, and not once it is being saved',
   await settle()
   expect(modalText()).toBe('还没有保存，要离开吗？')
   await tap('继续填写')
-  app.stubs[SAVE] = () => new Promise(() => {})
+  let store = () => {}
+  app.stubs[SAVE] = (_, ask) => new Promise((answer) => (store = () => answer(ask())))
   await tap('提交')
   pressBack()
   await settle()
+  expect(modalText()).toBe('还没有保存，要离开吗？')
+  store()
+  await settle(2000)
   expect([modalText(), path()]).toEqual([undefined, paths.list])
 })
 

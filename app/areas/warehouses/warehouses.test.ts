@@ -1,5 +1,6 @@
 // The warehouse as keepers and reviewers work it.
 import { afterEach, expect, test } from 'vitest'
+import { storage } from '@/app/platform/device'
 import { topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { yearAgoText } from '@/contract/time'
@@ -82,6 +83,17 @@ test('goods that another document is yet to bring in are entered once the keeper
   expect([modalText(), waiting()]).toEqual([expect.stringMatching(/“蚝油”有产品入库单CP.*仍要提交吗？/), before])
   await tap('确定')
   expect([path(), waiting()]).toEqual([paths.intakes, before + 1])
+})
+
+test('what was counted before a reload is still there, and not given up unasked', async () => {
+  app = await openApp(paths.addCount)
+  await addGoods('新增')
+  const kept = storage.get('count_lines')
+  await app.restart(paths.counts)
+  storage.set('count_lines', kept)
+  await app.open(paths.addCount)
+  await tap('返回')
+  expect([seen(), modalText()]).toEqual([expect.stringContaining('蚝油'), '还没有保存，要离开吗？'])
 })
 
 test('a count in boxes is sent in pieces, corrected and passed in its place', async () => {

@@ -1,25 +1,29 @@
-import { inject, onScopeDispose } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { staysBehind } from '@/app/platform/browser/other-apps'
-import { inRed, modal } from '@/app/platform/dialogs'
+import { dialogs, inRed, modal } from '@/app/platform/dialogs'
 import { navigateBack, onBackPress } from '@/app/platform/page-stack'
-import { SAVING } from './submit-guard'
 
-/**
- * A form that holds unsaved work asks before the wish to go back drops it; so does the browser before it loads the app anew. A part
- * of a form knows when that is being saved; the form itself says so by its own `locked`.
- */
+/** Asks before unsaved work is given up. The work may be stored while the question stands: then it goes by itself. */
+export async function askToLeave(isUnsaved: () => boolean): Promise<boolean> {
+  const question = { title: '提示', content: '还没有保存，要离开吗？', confirmText: '离开', cancelText: '继续填写' }
+  const answer = inRed(() => modal(question))
+  const withdraw = () => dialogs.modals.find(({ request }) => request === question)?.answer({ confirm: false, text: '' })
+  const stop = watch(isUnsaved, (still) => still || withdraw())
+  const { confirm } = await answer
+  stop()
+  return confirm
+}
+
+/** A form is given up unasked only once it is stored: not by the wish to go back, nor when the browser loads the app anew. */
 export function useLeaveQuestion(isUnsaved: () => boolean) {
-  const saving = inject(SAVING, undefined)
-  const unsaved = () => !saving?.value && isUnsaved()
   onBackPress(() => {
-    if (!unsaved()) return false
-    const question = { title: '提示', content: '还没有保存，要离开吗？', confirmText: '离开', cancelText: '继续填写' }
-    void inRed(() => modal(question)).then(({ confirm }) => confirm && navigateBack())
+    if (!isUnsaved()) return false
+    void askToLeave(isUnsaved).then((leaves) => leaves && navigateBack())
     return true
   })
 
   function hold(event: BeforeUnloadEvent) {
-    if (staysBehind() || !unsaved()) return
+    if (staysBehind() || !isUnsaved()) return
     event.preventDefault()
     // Until 2023 Chromium asked only for this.
     event.returnValue = true

@@ -1,23 +1,20 @@
-import { inject, type InjectionKey, onScopeDispose, provide, type Ref, ref } from 'vue'
+import { inject, onScopeDispose, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, pages, runStep } from '@/app/platform/page-stack'
 import { savedFrom } from '@/app/platform/save-keys'
 import { REFUSED } from '@/contract/envelope'
 import { tellOutcome } from './after-save'
 
-/** For the parts of a form: whether it is being saved, or was. */
-export const SAVING: InjectionKey<Ref<boolean>> = Symbol('saving')
-
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
  * the page has gone. A refusal or a failure opens it again. Pictures still on their way are waited for first.
  *
  * What is sent again because no answer came is booked once, also after the form was changed. `renew` begins another form in the
- * same place. `asRead` says of an edit how the record was read.
+ * same place. `isClosing` says that it is stored, and about to go. `asRead` says of an edit how the record was read.
  */
 export function useSubmitGuard(asRead?: () => string | undefined) {
   const locked = ref(false)
-  provide(SAVING, locked)
+  const isClosing = ref(false)
   const page = inject(PAGE, undefined)
   let closed = false
   onScopeDispose(() => (closed = true))
@@ -35,7 +32,6 @@ export function useSubmitGuard(asRead?: () => string | undefined) {
   async function submit(save: () => Promise<boolean>) {
     if (locked.value) return toast('正在处理，请勿重复点击')
     locked.value = true
-    let stored = false
     try {
       const held = runStep(page, 'save')
       if (held.length && (await Promise.all(held)).includes(false)) {
@@ -43,16 +39,16 @@ export function useSubmitGuard(asRead?: () => string | undefined) {
         if (!pages.stack.includes(page!)) tellOutcome({ status: REFUSED, msg: '离开时图片还没有传完' }, {}, page)
         return
       }
-      stored = await savedFrom(form, save)
+      isClosing.value = await savedFrom(form, save)
     } finally {
-      if (!stored) locked.value = false
+      if (!isClosing.value) locked.value = false
     }
   }
 
   function renew() {
     form = newForm()
-    locked.value = false
+    locked.value = isClosing.value = false
   }
 
-  return { submit, locked, renew }
+  return { submit, locked, isClosing, renew }
 }

@@ -30,7 +30,7 @@ export interface FormState {
   readonly drawing: number
   /** somebody puts a finger on it */
   touch(): void
-  /** whether anything was typed or chosen since it was opened */
+  /** whether anything was typed or chosen since it was opened, and is not stored */
   isTyped(): boolean
   save(): Promise<void>
 }
@@ -68,7 +68,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
     if (!locked.value) renew()
   }
 
-  const { submit, locked, renew } = useSubmitGuard(() => arrival.asRead)
+  const { submit, locked, isClosing, renew } = useSubmitGuard(() => arrival.asRead)
   const afterSave = useAfterSave()
   const save = () =>
     submit(async () => {
@@ -85,6 +85,6 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       return false
     })
 
-  const page: FormState = reactive({ arrival, marks, locked, drawing, touch, isTyped, save })
+  const page: FormState = reactive({ arrival, marks, locked, drawing, touch, isTyped: () => !isClosing.value && isTyped(), save })
   return { form, page, record, id, query, load, reset, save, locked }
 }

@@ -50,7 +50,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
     settings,
     () => show.value,
   )
-  const { submit, locked, renew } = useSubmitGuard(() => opened.asRead)
+  const { submit, locked, isClosing, renew } = useSubmitGuard(() => opened.asRead)
   let sending = false
   /** The last sending got no answer, and may be stored. */
   let unanswered = false
@@ -102,7 +102,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
       return true
     })
 
-  const sheet: SheetState = reactive({ marks, show, locked, drawing, touch, isTyped, close, save })
+  const sheet: SheetState = reactive({ marks, show, locked, drawing, touch, isTyped: () => !isClosing.value && isTyped(), close, save })
   return { form, sheet, open }
 }
 
