@@ -81,6 +81,9 @@ export function openText({ arrears_price }: { arrears_price: string }, due: '待
 export const unitPrice = (price: unknown): string =>
   /\.\d{3}/.test(plainNumber(price)) ? grouped(plainNumber(price)).replace(/\d/, '¥$&') : money(price)
 
+/** What one costs after its discount, with all decimals. */
+export const netPrice = (price: unknown, discount: unknown) => plainNumber(((readNumber(price) ?? 0) * (readNumber(discount) ?? 0)) / 100)
+
 /** Yuan for one, with as many decimals as it needs to fit its line's total in fen: "0.945". */
 export function pricePerPiece(amount: number, quantity: number): string {
   const price = amount / quantity / 100

@@ -183,6 +183,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   more: string
   users: { suppliers_id: number; suppliers_name: string; phone: string } | null
   goods_info: PurchaseListLine[]
+  /** where finance decides: the prices that may be mistyped, in words */
+  far_prices?: string
 }
 
 /** An order on its details pages. Here the state is the text and the step the number. */
@@ -218,8 +220,9 @@ export interface PurchaseDraft extends Omit<PurchaseTerms, 'pay_way'>, Pick<Purc
     goods_attr: number
     goods_sn: string
     base_unit: string
-    /** what one of the base unit usually costs; empty where the goods have gone */
+    /** what one of the base unit usually costs, and is sold for; empty where the goods have gone */
     in_price: string
+    retail: string
     product_id: number
   })[]
 }
@@ -230,4 +233,6 @@ export const PURCHASE_REVIEW_NAMES = { 1: '采购开单', 2: '采购退货开单
 export interface PurchaseReviewRow extends ReviewRow {
   type_name: string
   suppliers_name: string
+  /** on an order: its prices that may be mistyped, in words */
+  far_prices?: string
 }

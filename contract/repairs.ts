@@ -1,4 +1,5 @@
 // Repair orders that staff write, requests that members place, the catalogue, the repair points and the repair warehouse.
+import type { UsualPrices } from './far-prices'
 import { DECISION } from './books'
 import type { Reviewed } from './envelope'
 import type { Shelf, UnitRow } from './goods'
@@ -230,7 +231,7 @@ export const STOCK_IN_TAGS: States = {
 export const STOCK_IN_FILTER = { waits: '-1', passed: '1' } as const
 
 /** Quantity and both prices count in the line's unit, which holds `product_ratio` base units. */
-export interface RepairInStorageLine {
+export interface RepairInStorageLine extends UsualPrices {
   id: number
   goods_id: number
   goods_name: string

@@ -1,5 +1,6 @@
 import type { Decision } from './books'
 import type { Reviewed } from './envelope'
+import type { UsualPrices } from './far-prices'
 import type { StockRow } from './goods'
 import type { States } from './states'
 
@@ -133,13 +134,9 @@ export interface StockDocumentRow<Line extends StockLineRow = StockLineRow> exte
   goods_list: Line[]
 }
 
-/** `card_price` is what the goods' own record says that one of the unit costs. */
-export type ProductWarehousingEntry = StockDocumentRow<StockLineRow & { goods_attr_value: string; card_price: string }> & {
+export type ProductWarehousingEntry = StockDocumentRow<StockLineRow & UsualPrices & { goods_attr_value: string }> & {
   audit_id_list: string
 }
-
-/** A price that is out by half was mistyped, or is that of another unit. */
-export const isFarFrom = (price: number, usual: number) => usual > 0 && Math.abs(price - usual) * 2 > Math.min(price, usual)
 
 export type TransferListLine = StockLineRow & { goods_price: string; wid_name: string; towid_name: string }
 export type TransferOrder = StockDocumentRow<TransferListLine> & { bill_title_marke: string; bill_marke: string }

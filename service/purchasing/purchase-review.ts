@@ -6,6 +6,7 @@ import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { paysAtArrival } from './road'
+import { farPricesOf } from './rows'
 import { type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 /** What is paid when the goods arrive, which may be at once. */
@@ -44,6 +45,7 @@ export default [
           order_id: order.id,
           order_amount: yuan(order.order_amount),
           pays: paysText(records, order),
+          far_prices: farPricesOf(records, order.id),
           note: order.purchase_note,
           revision: revisionOf(PurchaseOrders, order),
         })),

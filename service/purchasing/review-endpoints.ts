@@ -6,7 +6,7 @@ import { paging } from '../core/paging'
 import { waitingDocuments } from '../finance/review'
 import { paysText } from './purchase-review'
 import { checkArrival, decideReset, passOrder, refuseOrder, refuseOtherPayment } from './road'
-import { findOrders, orderRows } from './rows'
+import { findOrders, orderRows, reviewedRows } from './rows'
 import { PurchaseOrders } from './tables'
 
 const PASS = '1'
@@ -31,7 +31,7 @@ export default {
   ),
 
   '/api/finance/get_list': endpoint('purchasing.read', { page: paging(5) }, ({ page }, { records }) =>
-    rows(findOrders(records, { status: PURCHASE_STATE.waits }, page)),
+    rows(reviewedRows(records, findOrders(records, { status: PURCHASE_STATE.waits }, page))),
   ),
 
   // The older review list takes status 0 alone for done.
@@ -63,7 +63,11 @@ export default {
     const where = { status: PURCHASE_STATE.arrived, arrival_checked: 0 }
     const orders = records.find(PurchaseOrders, { where, order: ['-arrival_time', '-id'], ...page })
     return rows(
-      orderRows(records, orders).map((row, at) => ({ ...row, salesman: orders[at]!.arrival_user, add_time: orders[at]!.arrival_time })),
+      reviewedRows(records, orderRows(records, orders)).map((row, at) => ({
+        ...row,
+        salesman: orders[at]!.arrival_user,
+        add_time: orders[at]!.arrival_time,
+      })),
     )
   }),
 

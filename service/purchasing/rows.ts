@@ -1,6 +1,7 @@
 // Purchase orders as lists, details pages and editors read them.
 import { answerText, CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
-import { priceText, yuan } from '@/contract/money'
+import { farPrices } from '@/contract/far-prices'
+import { netPrice, priceText, yuan } from '@/contract/money'
 import {
   isResettable,
   PURCHASE_STATE,
@@ -13,7 +14,7 @@ import {
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
 import { placeOf } from '../books/stock'
-import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
+import { GoodsItems, purchasePrice, usualPrices, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { type Booker, days } from '../core/endpoints'
@@ -117,6 +118,25 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
   })
 }
 
+/** The prices of an order that may be mistyped, in words. */
+export const farPricesOf = (records: Records, order_id: number) =>
+  farPrices(
+    linesOf(records, order_id).flatMap((line) => {
+      const goods = line.isgift ? undefined : records.get(GoodsItems, line.goods_id)
+      return goods
+        ? {
+            ...line,
+            price: netPrice(line.price, line.rate),
+            ...usualPrices(goods, records.get(Variants, line.goods_attr), line.unit_ratio),
+          }
+        : []
+    }),
+  )
+
+/** Orders on which finance decides. */
+export const reviewedRows = (records: Records, orders: PurchaseListRow[]): PurchaseListRow[] =>
+  orders.map((order) => ({ ...order, far_prices: farPricesOf(records, order.id) }))
+
 /** A page of orders, the newest first. What was given back to its writer stands above them. */
 export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>, page: Slice) =>
   orderRows(records, findInTurn(records, PurchaseOrders, givenBackFirst(where), { order: ['-add_time', '-id'], ...page }))
@@ -214,6 +234,7 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
         goods_sn: goods?.goods_sn ?? '',
         base_unit: goods?.unit ?? '',
         in_price: goods ? yuan(purchasePrice(goods, variant)) : '',
+        retail: goods ? yuan(variant?.shop_price || goods.shop_price) : '',
         product_id: variant?.is_product ? line.goods_attr_id : 0,
       }
     }),

@@ -1,3 +1,4 @@
+import type { UsualPrices } from '@/contract/far-prices'
 import type { Decision } from '@/contract/books'
 import type {
   RepairCatalogueEntry,
@@ -114,7 +115,10 @@ export const StockIns = kind<StockIn>('repair_stock_ins')({
   indexes: [['order_sn'], ['audit_status'], ['add_time']],
 })
 
-export interface StockInLine extends Omit<RepairInStorageLine, 'total_price' | 'w_name' | 'audit_status' | 'unit_list'> {
+export interface StockInLine extends Omit<
+  RepairInStorageLine,
+  'total_price' | 'w_name' | 'audit_status' | 'unit_list' | keyof UsualPrices
+> {
   order_id: number
 }
 export const StockInLines = kind<StockInLine>('repair_stock_in_lines')({

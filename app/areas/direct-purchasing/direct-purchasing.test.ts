@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { paths as salesPaths } from '@/app/areas/sales-orders/paths'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
 const card = (text: string) => find(text).closest('article')!
@@ -29,6 +29,8 @@ test('an order is written, changed without becoming two, and removed', async () 
   await tap('箱')
   await type('请输入备注', '急用')
   await tap('确定')
+  expect(modalText()).toMatch(/每箱 ¥2\.50，供货商的价格 ¥/)
+  await tap('确定')
   await settle(1600)
   expect(card('急用').textContent).toContain('¥7.50')
 
@@ -37,6 +39,7 @@ test('an order is written, changed without becoming two, and removed', async () 
   await tap('编辑', card('急用'))
   expect(seen()).not.toContain('确定')
   await settle(600)
+  await tap('确定')
   await tap('确定')
   expect([toastText(), orders()]).toEqual(['修改成功', written])
   await settle(1600)

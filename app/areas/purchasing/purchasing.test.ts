@@ -39,6 +39,27 @@ async function submit() {
   await tap('确定')
 }
 
+test('a price that was typed for a bottle is asked about once it counts for a box, at the save and at the review', async () => {
+  const { open, goods_id, goods_attr, newest } = await openShop()
+  await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
+  for (const choice of ['请选择供应商', '金穗粮油集团有限公司', '确定', '免运费', '专票', '未付款', '今天', '货品配置', '账本甲'])
+    await tap(choice)
+  await type('单价', '9')
+  for (const choice of ['单位', '箱', '确定']) await tap(choice)
+  await submit()
+  const question = '“账本甲”每箱 ¥9.00，平时进货价 ¥120.00'
+  expect(modalText()).toContain(question)
+  await tap('取消')
+  expect(path()).toBe(paths.add)
+  await submit()
+  await tap('确定')
+  expect(newest().totalAmount).toBe('9.00')
+  await settle(1500)
+  await open(paths.review)
+  await tap('通过', find(newest().order_sn).closest('article')!)
+  expect(modalText()).toContain(question)
+})
+
 test('lacking goods become an order; each thing that is missing is told', async () => {
   const { open, goods_id, goods_attr, requests, newest } = await openShop()
   await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
@@ -58,7 +79,7 @@ test('lacking goods become an order; each thing that is missing is told', async 
   expect(modalText()).toBe('位于#1的选项，请填写数量')
   await tap('确定')
   await type('数量', '2.5')
-  await type('单价', '4.35')
+  await type('单价', '14.35')
   await submit()
   expect(toastText()).toBe('未选中供应商')
   await tap('请选择供应商')
@@ -69,14 +90,14 @@ test('lacking goods become an order; each thing that is missing is told', async 
   expect(toastText()).toBe('请填写汇票单号')
   await tap('未付款')
   await type('其他税率', '10')
-  expect(seen()).toContain('¥11.97')
+  expect(seen()).toContain('¥39.47')
   await type('其他税率', '')
   find('提交').click()
   await submit()
   expect([toastText(), dialogs.modals.length]).toEqual(['添加成功', 0])
   expect(requests.filter((request) => request.path.endsWith('purchase/add_edit'))).toHaveLength(1)
   expect(newest()).toMatchObject({
-    totalAmount: '10.88',
+    totalAmount: '35.88',
     total_num: 2.5,
     suppliers_pay_name: '未付款',
     goods_info: [{ unit: '个', unit_ratio: 1 }],

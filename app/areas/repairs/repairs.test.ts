@@ -156,4 +156,8 @@ test('a box of a stock-in costs as much as its pieces', () => {
   const line = newLine({ cost_price: '6.40', unit: '包', unit_list: units } as unknown as StockRow, 1)
   const costs = ['箱', '箱', '包'].map((unit) => (countIn(line, unit), line.cost_price))
   expect(costs).toEqual(['128.00', '128.00', '6.40'])
+  // What was typed is what the box costs.
+  line.cost_price = '120'
+  countIn(line, '箱')
+  expect(line.cost_price).toBe('120')
 })

@@ -52,7 +52,7 @@ test('goods are entered by the box; a refusal keeps the form, and passing brings
   // What is sold later costs what was typed here.
   await type('单价', '1000')
   await tap('确定')
-  expect(modalText()).toContain('“蚝油”每箱入库单价 ¥1,000.00，商品资料的进货价是 ¥103.20')
+  expect(modalText()).toContain('“蚝油”每箱 ¥1,000.00，平时进货价 ¥103.20')
   await tap('取消')
   await type('单价', '100')
   await tap('确定')

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { farPrices } from '@/contract/far-prices'
 import type { StockRow } from '@/contract/goods'
 import { type GoodsLine, lineFromStock, linesCheck, shelvesOf } from './goods-lines'
 
@@ -21,3 +22,15 @@ test('a price that nobody has set is asked for, and not taken for nothing', () =
   expect(lineFromStock({ ...row, last_sale_price: '12' }).unit_price).toBe('12')
   expect(linesCheck([{ ...lineFromStock(row), goods_name: '香菇' }]).slice(1)).toEqual([false, '请填写第1行“香菇”的售价'])
 })
+
+test.each([
+  ['9', '8', '12', ''],
+  ['96', '8', '12', '“香菇”每袋 ¥96.00，平时进货价 ¥8.00'],
+  ['0', '8', '12', '“香菇”每袋 ¥0.00，平时进货价 ¥8.00'],
+  // The card has the same slip, or no price at all.
+  ['68', '68', '9', '“香菇”每袋 ¥68.00，零售价只有 ¥9.00'],
+  ['68', '0', '0', ''],
+  ['', '8', '12', ''],
+])('goods that come in at %s, cost %s and sell for %s are asked about: %s', (price, card_price, retail_price, question) =>
+  expect(farPrices([{ goods_name: '香菇', unit: '袋', price, card_price, retail_price }])).toBe(question),
+)

@@ -3,7 +3,7 @@ import { DECISION } from '@/contract/books'
 import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
-import { GoodsItems, purchasePrice, Variants } from '@/service/books/tables/goods'
+import { GoodsItems, purchasePrice, usualPrices, Variants } from '@/service/books/tables/goods'
 import { done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { longText, optional, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
@@ -69,9 +69,7 @@ export default {
             head: (_, { id }) => ({ audit_id_list: id }),
             line: ({ written, gid, goods_attr, quantity }, row) => ({
               goods_attr_value: written?.attr_value || row.goods_attr_name,
-              card_price: yuan(
-                (purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr)) * quantity) / row.goods_number,
-              ),
+              ...usualPrices(records.need(GoodsItems, gid), records.get(Variants, goods_attr), quantity / row.goods_number),
             }),
           },
         ),

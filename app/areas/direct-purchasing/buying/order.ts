@@ -1,4 +1,5 @@
 // An order while either form writes it.
+import { arePricesMeant } from '@/app/pickers/goods-lines/far-prices'
 import { amountOf, followUsual, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import type { OfferedGoods } from '@/app/pickers/goods/suppliersSearchScmGoods.vue'
 import { askService } from '@/app/shell/request'
@@ -41,10 +42,10 @@ export const lineFromOffer = (row: OfferedGoods): Line =>
   })
 
 /** Each unit has the price that the supplier sells it at. */
-export function countIn(line: Line, unit: string) {
-  const priceOf = (name: string) => line.unit_list.find(({ unit_name }) => unit_name === name)?.unit_price ?? ''
-  Object.assign(line, { unit, unit_price: followUsual(line.unit_price, priceOf(line.unit), priceOf(unit)) })
-}
+const offeredAt = ({ unit_list }: Line, unit: string) => unit_list.find(({ unit_name }) => unit_name === unit)?.unit_price ?? ''
+
+export const countIn = (line: Line, unit: string) =>
+  Object.assign(line, { unit, unit_price: followUsual(line.unit_price, offeredAt(line, line.unit), offeredAt(line, unit)) })
 
 /** In fen; a figure that cannot be read counts 0. */
 export const totalOf = (lines: readonly Line[]) => sumOf(lines, amountOf)
@@ -57,8 +58,10 @@ export async function askOrder(id: string | number) {
 
 export const fromOrder = ({ goods_list, purchase_note }: ScmOrder) => ({ lines: goods_list.map(lineFromOrder), note: purchase_note ?? '' })
 
-export const saveOrder = (suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) =>
-  askService('/api/suppliers/insert_scm_order', {
+export async function saveOrder(suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) {
+  const priced = lines.map((line) => ({ ...line, price: line.unit_price, card_price: offeredAt(line, line.unit) }))
+  if (!(await arePricesMeant(priced, '供货商的价格'))) return
+  return askService('/api/suppliers/insert_scm_order', {
     suppliers_id,
     purchase_note: note,
     order_total_price: yuan(totalOf(lines)),
@@ -67,3 +70,4 @@ export const saveOrder = (suppliers_id: string, scm_order_id: string | number, {
     ),
     scm_order_id,
   })
+}

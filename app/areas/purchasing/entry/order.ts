@@ -1,8 +1,9 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
+import { arePricesMeant, usualPrices } from '@/app/pickers/goods-lines/far-prices'
 import { firstPrice, type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
-import { plainNumber, toFen, yuan } from '@/contract/money'
+import { netPrice, plainNumber, toFen, yuan } from '@/contract/money'
 import {
   ARRIVES,
   PURCHASE_LINE_FIELDS,
@@ -26,8 +27,9 @@ export interface OrderLine extends GoodsLine {
   lot_number: string
   q_number: string
   cost_price: string
-  /** what one of the base unit usually costs */
+  /** what one of the base unit usually costs, and is sold for */
   in_price: string
+  retail: string
   /** where there are any, each is stored as a line of its own */
   rows: WarehouseSplitRow[]
 }
@@ -39,7 +41,8 @@ export const newLine = (row: StockRow): OrderLine => ({
   ...plainLine(),
   base_unit: row.unit,
   cost_price: row.cost_price,
-  in_price: row.in_price,
+  in_price: firstPrice(row.in_price, row.last_price),
+  retail: row.shop_price,
 })
 
 /** A gift needs no price. Taken back, it wants one that is more than nothing. */
@@ -120,6 +123,7 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
     q_number: line.quality_control,
     cost_price: line.cost_price,
     in_price: line.in_price,
+    retail: line.retail,
     rows: [],
   })),
 })
@@ -147,8 +151,15 @@ export function totalsOf({ lines, tax_rate, shipping_fee }: Order) {
   return { lines, amount: order_amount, including: { 税: tax, 运费: toFen(shipping_fee) } }
 }
 
+/** What one comes in at, beside what it usually does. A gift has no price. */
+const pricesOf = ({ lines }: Order) =>
+  lines
+    .filter(({ give }) => !give)
+    .map((line) => ({ ...line, price: netPrice(line.unit_price, line.rate), ...usualPrices(line, line.unit_ratio) }))
+
 /** A form sends the terms of payment in its own keys; all else that it does not show goes back as it came. */
-export function sendOrder(order: Order, purchase_id: string, classic = false) {
+export async function sendOrder(order: Order, purchase_id: string, classic = false) {
+  if (!(await arePricesMeant(pricesOf(order)))) return
   const { lines, wid: _, suppliers_name: _supplier, buyer: _buyer, ...rest } = order
   const { pay_type, pay_way, pay_account, suppliers_pay_id, suppliers_pay_name, ...terms } = rest
   return askService('/api/supplier_purchase/add_edit', {

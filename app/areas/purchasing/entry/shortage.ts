@@ -31,6 +31,7 @@ export async function lackingLines(res_show: string, place?: Choice): Promise<Or
     unit_ratio: unit?.unit_ratio ?? '1',
     piece_number: '1',
     unit_price: firstPrice(row.in_price),
+    retail: row.shop_price,
     rate: '100',
   }))
 }

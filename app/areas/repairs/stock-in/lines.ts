@@ -1,7 +1,7 @@
 // The lines of a stock-in while it is written, and as they are sent.
-import { amountOf, type GoodsLine, lineFromStock, priceOfUnit } from '@/app/pickers/goods-lines/goods-lines'
+import { amountOf, firstPrice, followUsual, type GoodsLine, lineFromStock, priceOfUnit } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow, UnitRow } from '@/contract/goods'
-import { readNumber, yuan } from '@/contract/money'
+import { plainNumber, readNumber, yuan } from '@/contract/money'
 import type { RepairInStorageLine } from '@/contract/repairs'
 
 export const FIGURES = { unit_price: '单价', piece_number: '数量' }
@@ -15,6 +15,9 @@ export interface Line extends GoodsLine {
   cost_price: string
   goods_lot_number: string
   note: string
+  /** what one of the base unit usually costs, and is sold for */
+  in_price: string
+  retail: string
 }
 
 export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
@@ -29,6 +32,8 @@ export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
   cost_price: readNumber(row.cost_price) ? row.cost_price : '',
   goods_lot_number: '',
   note: '',
+  in_price: firstPrice(row.cost_price, row.in_price),
+  retail: row.shop_price,
 })
 
 export const storedLine = ({ id, goods_number, unit_list = [], ...line }: RepairInStorageLine): Line => ({
@@ -41,15 +46,17 @@ export const storedLine = ({ id, goods_number, unit_list = [], ...line }: Repair
   piece_number: String(goods_number),
   unit_price: line.shop_price,
   rate: '100',
+  in_price: plainNumber(Number(line.card_price) / line.product_ratio),
+  retail: plainNumber(Number(line.retail_price) / line.product_ratio),
 })
 
-/** Another unit changes what a piece holds and costs, not its price. */
+/** Another unit changes what a piece holds and usually costs, not its price. */
 export function countIn(line: Line, unit: string) {
   const chosen = line.unit_list.find(({ unit_name }) => unit_name === unit)
   if (!chosen) return
-  const times = Number(chosen.unit_ratio) / Number(line.product_ratio)
-  if (readNumber(line.cost_price)) line.cost_price = priceOfUnit(line.cost_price, times)
-  Object.assign(line, { unit, product_ratio: chosen.unit_ratio })
+  const usual = (unit_ratio: string | number) => priceOfUnit(line.in_price, unit_ratio)
+  const cost_price = followUsual(line.cost_price, usual(line.product_ratio), usual(chosen.unit_ratio))
+  Object.assign(line, { unit, product_ratio: chosen.unit_ratio, cost_price })
 }
 
 export const sentLine = (line: Line) => ({

@@ -1,0 +1,15 @@
+import { confirm } from '@/app/platform/dialogs'
+import { farPrices, type PricedLine, type UsualPrices } from '@/contract/far-prices'
+import { priceOfUnit } from './goods-lines'
+
+/** For one of the line's unit, from what one of the base unit usually costs and sells for. */
+export const usualPrices = ({ in_price, retail }: { in_price: string; retail: string }, unit_ratio: string | number): UsualPrices => ({
+  card_price: priceOfUnit(in_price, unit_ratio),
+  retail_price: priceOfUnit(retail, unit_ratio),
+})
+
+/** Whatever form lets goods in asks before it sends prices that may be mistyped. `usual` says whose the other price is. */
+export async function arePricesMeant(lines: readonly PricedLine[], usual?: string) {
+  const far = farPrices(lines, usual)
+  return !far || confirm(`${far}。确定提交吗？`, '请核对单价')
+}
