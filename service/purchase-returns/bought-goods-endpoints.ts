@@ -3,7 +3,7 @@ import { priceText } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { placeOf } from '../books/stock'
 import { goodsHeld } from '../books/tables/goods'
-import { StockRows } from '../books/tables/stock'
+import { StockRows, Warehouses } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
@@ -75,6 +75,7 @@ export default {
         found.map(({ id }) => {
           const line = records.get(PurchaseLines, id)!
           const order = records.get(PurchaseOrders, line.order_id)!
+          const wid = sent.w_id || whereIs(records, line)
           return {
             id: line.id,
             purchase_id: line.id,
@@ -90,7 +91,8 @@ export default {
             unit: line.unit,
             note: line.note,
             shop_price: priceText(line.isgift ? '0' : line.price),
-            wid: sent.w_id || whereIs(records, line),
+            wid,
+            w_name: records.get(Warehouses, wid)?.w_name ?? '',
             zekou_price: line.rate,
             tax_rate: order.tax_rate,
           }

@@ -91,7 +91,7 @@ test('goods from stock are proposed at what this supplier was paid for them; wha
   buy(line(5, '17'), { tax_rate: 9 })
   await open(paths.add)
   await chooseSupplier()
-  const { w_name } = records.first(Warehouses, { ismain: 1 })!
+  const { w_id, w_name } = records.first(Warehouses, { ismain: 1 })!
   for (const choice of ['冲抵往来', '现金类', '货品配置', '请选择退货仓库', w_name, '库存']) await tap(choice)
   await type('名称、货号或条码', '账本甲')
   await settle(350)
@@ -99,11 +99,13 @@ test('goods from stock are proposed at what this supplier was paid for them; wha
   expect(seen()).toContain('¥18.53')
   await type('成本', '15')
   expect(seen()).toContain('比采购价少 ¥2.18')
+  // The goods leave the warehouse that stands beside them, whichever is searched next.
+  for (const step of [w_name, '宝安分仓']) await tap(step)
   find('提交').click()
   await settle()
   expect(modalText()).toBe('比采购价少 ¥2.18，确认提交？')
   await tap('确定')
-  expect(sent('beginning_purchase_add')[0]).toMatchObject({ tax_rate: 9, goods_list: expect.stringContaining('_15') })
+  expect(sent('beginning_purchase_add')[0]).toMatchObject({ tax_rate: 9, goods_list: expect.stringContaining(`_${w_id}_15`) })
 })
 
 test('a passed bill that is above the stock is asked back, and lets go of its goods', async () => {

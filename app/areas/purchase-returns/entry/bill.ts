@@ -61,6 +61,7 @@ export const boughtLine = (row: Bought): BillLine => ({
   attr_value: row.goods_attr_value ?? '',
   unit: row.unit ?? '',
   wid: row.wid!,
+  w_name: row.w_name,
   piece_number: plainNumber(Math.min(Number(row.number), Number(row.is_back_number))),
   unit_price: row.shop_price!,
   rate: plainNumber(row.zekou_price),
@@ -137,7 +138,7 @@ export const goodsList = (bill: Bill, rest: (line: BillLine) => unknown[]) =>
 
 export const requestOf = (bill: Bill) => ({
   goods_list: goodsList(bill, ({ wid, unit_price, purchase_id, old }) => [
-    bill.warehouse_id || wid,
+    wid,
     unit_price,
     ...(purchase_id || old ? [purchase_id ?? 0] : []),
   ]),
