@@ -1,4 +1,5 @@
-export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel])'
+/** One that may be below 0 names the keyboard of texts: `signed` in `TextRow`. */
+export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel]), [inputmode=text]'
 
 const TYPED_OVER = `${FIGURE}, [enterkeyhint=search]`
 

@@ -11,7 +11,7 @@ test('an opening receivable is entered, passed, and found among the passed', asy
   expect(toastText()).toBe('还没选客户呢~')
   for (const step of ['点击选择客户', '搬家前的老客户', '确定', '确定']) await tap(step)
   expect([path(), toastText()]).toEqual([paths.addReceivable, '请输入金额，不能为0'])
-  await type('请输入金额', '300.5')
+  await type('请输入金额', '３００。５')
   await tap('确定')
   await settle(1500)
   expect([path(), seen()]).toEqual([paths.receivables, expect.stringMatching(/搬家前的老客户\s*¥300\.50/)])
