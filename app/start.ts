@@ -2,6 +2,7 @@
 import { createApp } from 'vue'
 import PageStack from './platform/PageStack.vue'
 import { modal, toast } from './platform/dialogs'
+import { knowInert } from './platform/inert'
 import { type PageTable, navigateTo, registerPages, reLaunch, TABS, topPage } from './platform/page-stack'
 import { typeOver } from './platform/type-over'
 import { composeInPeace, takeBareNumbers } from './platform/typing'
@@ -43,6 +44,7 @@ export async function start(element: Element, openFirst = enter) {
   app.config.errorHandler = (error) => {
     if (!(error instanceof Unanswered)) throw error
   }
+  knowInert()
   typeOver()
   takeBareNumbers()
   composeInPeace()
