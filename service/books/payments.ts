@@ -67,7 +67,9 @@ export function askAgain(
   if (seen.arrears_price === undefined || (seen.arrears_price === now.arrears_price && isKnown)) return
   const { pay, paid, owed } = SIDES[party.side].words
   const debt = arrears < 0 ? `没有${owed}，余款是${shown(yuan(-arrears))}` : `的${owed}是${shown(now.arrears_price)}`
-  const inForms = waiting ? `，其中${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理` : ''
+  const inForms = waiting
+    ? `，${waiting > arrears ? '' : '其中'}${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理`
+    : ''
   const rest = beyond ? `，多${paid}的${shown(now.beyond_price)}记为余款` : ''
   askFirst(`${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
