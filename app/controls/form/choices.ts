@@ -1,5 +1,5 @@
 // What `ChoiceChips`, `ListChoice` and the filters of lists offer.
-import { shallowRef } from 'vue'
+import { onScopeDispose, shallowRef } from 'vue'
 import { askService, type Path, type RowOf, type Sent } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 
@@ -45,12 +45,22 @@ export async function choicesFrom<P extends Path, V extends keyof RowOf<P>>(path
   return found.map((row) => ({ value: row[value], name: row[name] }) as Choice<RowOf<P>[V] & (string | number)>)
 }
 
-/** The same for a form that goes on without them: empty until they have arrived. */
+/** Stands for choices that have not arrived: nobody knows yet whether there are any. */
+export const NOT_ARRIVED: Choice<never>[] = []
+
+/** The same for a form that goes on without them. Where they do not arrive, the next touch asks again. */
 export function useChoicesFrom<P extends Path, V extends keyof RowOf<P>>(...from: Parameters<typeof choicesFrom<P, V>>) {
-  const choices = shallowRef<Awaited<ReturnType<typeof choicesFrom<P, V>>>>([])
-  choicesFrom(...from).then(
-    (found) => (choices.value = found),
-    () => {},
-  )
+  const choices = shallowRef<Awaited<ReturnType<typeof choicesFrom<P, V>>>>(NOT_ARRIVED)
+  let left = false
+  const ask = () =>
+    choicesFrom(...from).then(
+      (found) => (choices.value = found),
+      () => left || document.addEventListener('pointerdown', ask, { once: true, capture: true }),
+    )
+  void ask()
+  onScopeDispose(() => {
+    left = true
+    document.removeEventListener('pointerdown', ask, { capture: true })
+  })
   return choices
 }
