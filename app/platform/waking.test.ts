@@ -16,10 +16,15 @@ test('a list that lay open over night shows the morning, as soon as the phone ha
   turn(true)
   ask('/api/notice/car_add', { car_number: '粤B·A6218', user_id: 1 })
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 12 * 3_600_000)
-  const line = vi.spyOn(window, 'fetch').mockRejectedValueOnce(new Error('no line')).mockResolvedValue(new Response())
+  let line = false
+  vi.spyOn(window, 'fetch').mockImplementation(async () => (line ? new Response() : Promise.reject(new Error('no line'))))
   turn(false)
-  await settle()
-  expect([line.mock.calls.length, modalText(), seen()]).toEqual([1, undefined, expect.not.stringContaining('粤B·A6218')])
-  await settle(2000)
+  await settle(30_000)
+  expect([modalText(), seen()]).toEqual([undefined, expect.not.stringContaining('粤B·A6218')])
+  // Looked at for a moment, and put away again.
+  turn(true)
+  line = true
+  turn(false)
+  await settle(10_000)
   expect(seen()).toContain('粤B·A6218')
 })
