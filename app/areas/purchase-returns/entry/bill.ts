@@ -79,13 +79,6 @@ export function keepBelowMost(line: BillLine) {
   line.piece_number = String(max_return_num)
 }
 
-/** Once its field is left: on the way to 0.5 a quantity is 0. */
-export function keepAboveNothing(line: BillLine) {
-  if ((readNumber(line.piece_number) ?? 1) > 0) return
-  toast('退货商品数量至少为一件')
-  line.piece_number = String(Math.min(1, line.max_return_num ?? 1))
-}
-
 const rateOf = (bill: Bill, line: BillLine) => (bill.use_all_discount ? bill.all_discount || '100' : line.rate)
 
 /** In fen, as are the totals. */

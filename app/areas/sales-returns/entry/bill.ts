@@ -138,12 +138,9 @@ export const totalOf = ({ lines }: Bill) => sumOf(lines, amountOf)
 export const afterChange = ({ refund }: Bill) =>
   refund === BILL_REFUND.paidBack ? '审核通过后按新的金额重新退款，与客户多退少补' : '改为冲抵往来后不再退现款，请向客户收回这笔钱'
 
-/** The daily form corrects a figure that was left out of range. */
+/** In the daily form a discount that was left empty, or above 100, is none. Whatever else is wrong is refused, and never replaced. */
 export function correct(line: BillLine) {
-  const rate = readNumber(line.rate) ?? 100
-  if (readNumber(line.rate) === undefined || rate < 0 || rate > 100) line.rate = rate < 0 ? '0' : '100'
-  if (line.unit_price && (readNumber(line.unit_price) ?? -1) < 0) line.unit_price = '0'
-  if ((readNumber(line.piece_number) ?? 0) <= 0) line.piece_number = '1'
+  if (!line.rate || (readNumber(line.rate) ?? 0) > 100) line.rate = '100'
 }
 
 export function checksOf(bill: Bill, kind: FormKind): Check[] {
