@@ -115,10 +115,15 @@ export function shelvesOf(lines: readonly GoodsLine[], stored: readonly GoodsLin
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 
+/** Nobody sells at less than a tenth: whoever types 9.5 means what people call so, 95 %. What comes back has the discount of its sale. */
+export const isSpokenRate = (rate: string, most = Infinity) => Number(rate) > 0 && Number(rate) < 10 && most === Infinity
+export const SPOKEN_RATE = '低于10%：九五折请填95，更便宜的请改价格'
+
 /** The figures of a line that no document can be saved with: unreadable, below 0, a quantity of 0 or of more than `most`. */
 export const wrongFigures = (line: GoodsLine, figures: Figures, most = Infinity) =>
   (Object.keys(figures) as (keyof Figures)[]).filter((figure) => {
     const number = readNumber(line[figure]) ?? -1
+    if (figure === 'rate' && isSpokenRate(line.rate, most)) return true
     return figure === 'piece_number' && !line.counted ? number <= 0 || number > most : number < 0
   })
 
@@ -134,7 +139,8 @@ export function linesCheck<L extends GoodsLine>(
   const [fault] = lines.flatMap((line, at) =>
     wrongFigures(line, figures, most?.(line)).map((figure) => {
       const name = `第${at + 1}行“${line.goods_name}”的${figures[figure]}`
-      return line[figure] === '' ? `请填写${name}` : `${name}不正确`
+      if (line[figure] === '') return `请填写${name}`
+      return `${name}${figure === 'rate' && isSpokenRate(line.rate) ? SPOKEN_RATE : '不正确'}`
     }),
   )
   return [WRONG_FIGURE, !fault, fault ?? '']

@@ -72,6 +72,9 @@ export const boughtLine = (row: Bought): BillLine => ({
   paid: { price: row.shop_price!, rate: plainNumber(row.zekou_price), tax_rate: plainNumber(row.tax_rate) },
 })
 
+/** No more can go back than came. */
+export const mostOf = ({ max_return_num }: BillLine) => max_return_num
+
 export function keepBelowMost(line: BillLine) {
   const { max_return_num = Infinity } = line
   if ((readNumber(line.piece_number) ?? 0) <= max_return_num) return

@@ -1,6 +1,6 @@
 // What the forms ask before an order is sent.
 import type { Check } from '@/app/controls/form/checks'
-import { linesCheck } from '@/app/pickers/goods-lines/goods-lines'
+import { isSpokenRate, linesCheck, SPOKEN_RATE } from '@/app/pickers/goods-lines/goods-lines'
 import { readNumber } from '@/contract/money'
 import { PURCHASE_PAY } from '@/contract/purchasing'
 import { CASH_WAY } from '@/contract/sales-orders'
@@ -18,6 +18,7 @@ function faultOf({ unit_price, piece_number, unit, rate }: OrderLine) {
   if (figure(piece_number) <= 0) return '请填写数量'
   if (!unit) return '请选择单位'
   if (figure(rate) < 0) return '请设定折扣率'
+  if (isSpokenRate(rate)) return `折扣率${SPOKEN_RATE}`
 }
 
 /** The first thing that is wrong with the goods. */

@@ -198,7 +198,7 @@ test('goods are scanned into an order', async () => {
   expect(toastText()).toBe('没有找到商品 unknown')
 })
 
-test('goods that are added later get the discount of the whole order, and not that of others on offer', async () => {
+test('goods that are added later get the discount of the whole order, and not that of others on offer; taken back, each has its own', async () => {
   const { open } = await openApp()
   const rates = () => [...document.querySelectorAll<HTMLInputElement>('[aria-label=折扣]')].map(({ value }) => value)
   await open(ADD)
@@ -209,6 +209,8 @@ test('goods that are added later get the discount of the whole order, and not th
   await type('整单折扣', '80', document.querySelector('.all-lines')!)
   await chooseGoods()
   expect(new Set(rates())).toEqual(new Set(['80']))
+  await type('整单折扣', '', document.querySelector('.all-lines')!)
+  expect(rates()).toEqual(['90', '90', '100', '100', '100', '100'])
 })
 
 test('scanned goods replace no line whose goods were to be others', async () => {
