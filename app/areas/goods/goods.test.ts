@@ -50,10 +50,16 @@ test('a new item gets its grade prices from the retail price; the list below sho
   await open(paths.add)
   await type('请输入商品名称', '桂花糕')
   const retail = find('零售价').closest('.form-row')!.querySelector('input')!
-  retail.value = '19.9'
-  retail.dispatchEvent(new Event('input'))
-  retail.dispatchEvent(new Event('change'))
-  await settle()
+  async function typeRetail(price: string) {
+    retail.value = price
+    retail.dispatchEvent(new Event('input'))
+    retail.dispatchEvent(new Event('change'))
+    await settle()
+  }
+  await typeRetail('199')
+  await tap('星级客户价格')
+  await type('二星客户', '18')
+  await typeRetail('19.9')
   await tap('更多：店内分类、重量体积、限购、促销、阶梯价')
   const ladder = document.querySelector('.price-ladder')!
   await tap('添加', ladder)
@@ -67,7 +73,14 @@ test('a new item gets its grade prices from the retail price; the list below sho
   expect(path()).toBe(paths.list)
   expect(seen()).toContain('桂花糕')
   const [goods] = ask<GoodsRecord[]>('/api/goods/goods_list', { goods_name: '桂花糕' }).data
-  expect(goods).toMatchObject({ unit: '个', shop_price: '19.90', price_one: '19.90', price_nine: '17.91', is_on_sale: 1 })
+  expect(goods).toMatchObject({
+    unit: '个',
+    shop_price: '19.90',
+    price_one: '19.90',
+    price_two: '18.00',
+    price_nine: '17.91',
+    is_on_sale: 1,
+  })
   await open(paths.information, { gid: goods!.goods_id })
   expect(find('总库存数').nextElementSibling!.textContent).toBe('0')
 })

@@ -40,12 +40,21 @@ async function submit() {
 }
 
 test('a price that was typed for a bottle is asked about once it counts for a box, at the save and at the review', async () => {
-  const { open, goods_id, goods_attr, newest } = await openShop()
+  const { open, goods_id, goods_attr, branch, newest } = await openShop()
   await open(paths.add, { work_status: 'goods-goods-lack', res_show: JSON.stringify([{ goods_id, goods_attr }]) })
   for (const choice of ['请选择供应商', '金穗粮油集团有限公司', '确定', '免运费', '专票', '未付款', '今天', '货品配置', '账本甲'])
     await tap(choice)
   await type('单价', '9')
   for (const choice of ['单位', '箱', '确定']) await tap(choice)
+  // The goods were chosen before their warehouse.
+  await tap(
+    '南山总仓',
+    [...document.querySelectorAll('.card')].find(({ textContent }) => textContent!.startsWith('仓库'))!,
+  )
+  await tap('宝安分仓')
+  expect(seen()).toContain('有 1 种商品入其他仓库')
+  await tap('都入这个仓库')
+  expect(seen()).not.toContain('入其他仓库')
   await submit()
   const question = '“账本甲”每箱 ¥9.00，平时进货价 ¥120.00'
   expect(modalText()).toContain(question)
@@ -53,7 +62,7 @@ test('a price that was typed for a bottle is asked about once it counts for a bo
   expect(path()).toBe(paths.add)
   await submit()
   await tap('确定')
-  expect(newest().totalAmount).toBe('9.00')
+  expect(newest()).toMatchObject({ totalAmount: '9.00', goods_info: [{ wid: branch }] })
   await settle(1500)
   await open(paths.review)
   await tap('通过', find(newest().order_sn).closest('article')!)

@@ -1,4 +1,5 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
+import { type Choice, nameIn } from '@/app/controls/form/choices'
 import { arePricesMeant, usualPrices } from '@/app/pickers/goods-lines/far-prices'
 import { firstPrice, type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
@@ -44,6 +45,10 @@ export const newLine = (row: StockRow): OrderLine => ({
   in_price: firstPrice(row.in_price, row.last_price),
   retail: row.shop_price,
 })
+
+/** What was told of the stock is true of the former warehouse. */
+export const goTo = (line: OrderLine, wid: OrderLine['wid'], places: readonly Choice[]) =>
+  Object.assign(line, { wid, w_name: nameIn(places, wid), goods_number: undefined, reviewed_number: undefined })
 
 /** A gift needs no price. Taken back, it wants one that is more than nothing. */
 export const giveAway = (line: OrderLine, give: number) =>
