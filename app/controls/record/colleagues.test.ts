@@ -250,7 +250,7 @@ test('what was typed into a line of a purchase stays there when a colleague remo
   const { service, ask, open } = await openApp()
   const { purchase, line } = buying(service)
   const other = ask('/api/order/search_swg_goods', { page: 1, limit: 50 }).data.find(({ goods_name }) => goods_name !== '账本甲')!
-  const rest = `${other.gid}_${other.goods_attr}_4_100___${other.wid}_P1_10_0_个_1__10`
+  const rest = `${other.gid}_${other.goods_attr}_4_100___${other.wid}_P1_${other.in_price}_0_个_1__10`
   const { id } = purchase(`${line(3)},${rest}`).data
   await open(purchasingPaths.onePage, { order_information_index: id })
   purchase(rest, { purchase_id: id })
