@@ -111,16 +111,16 @@ test('a bill with goods asks before it is left, until it is stored', async () =>
   expect(modalText()).toBe('还没有保存，要离开吗？')
   await tap('继续填写')
   // What cannot be read is nothing that the form knows better.
-  for (const [figure, typed, meant] of [
-    ['单价', '55..5', '55.5'],
-    ['折扣', '8..0', '80'],
-    ['数量', '0', '2'],
+  for (const [figure, typed, right] of [
+    ['单价', '55..5', '20'],
+    ['折扣', '8..0', '100'],
+    ['数量', '0', '1'],
   ] as const) {
     await fill(figure, typed)
     find(figure).dispatchEvent(new Event('focusout', { bubbles: true }))
     await tap('提交')
     expect(toastText()).toMatch(new RegExp(`^第1行.*的${figure}不正确$`))
-    await fill(figure, meant)
+    await fill(figure, right)
   }
   expect(app.sent(SAVE)).toEqual([])
   let store = () => {}
