@@ -26,5 +26,6 @@ export async function importArrived<T>(load: () => Promise<T>, needed: string[] 
   return load()
 }
 
-// as the bundler calls it
+// as the bundler calls it, the second for one export of each file that a glob finds
 export { importArrived as __vitePreload }
+export const __vitePreloadThunk = <T>(load: () => Promise<() => T>, needed?: string[]) => importArrived(load, needed).then((take) => take())
