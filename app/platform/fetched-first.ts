@@ -26,6 +26,8 @@ export async function importArrived<T>(load: () => Promise<T>, needed: string[] 
   return load()
 }
 
-// as the bundler calls it, the second for one export of each file that a glob finds
-export { importArrived as __vitePreload }
-export const __vitePreloadThunk = <T>(load: () => Promise<() => T>, needed?: string[]) => importArrived(load, needed).then((take) => take())
+/** For one export of each file that a glob finds. */
+const importOne = <T>(load: () => Promise<() => T>, needed?: string[]) => importArrived(load, needed).then((take) => take())
+
+// as the bundler calls them
+export { importArrived as __vitePreload, importOne as __vitePreloadThunk }
