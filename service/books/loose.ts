@@ -5,9 +5,9 @@ import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { discountOn } from './discounts'
-import { findDocument, openDocuments, partyOf, settle, type SettledDocument } from './settlement'
+import { entriesOn, findDocument, openDocuments, partyOf, settle, type SettledDocument } from './settlement'
 import { changeDebts, type Party, SIDES, standingOf } from './sides'
-import { Settlements } from './tables/settlement'
+import { type Settlement, Settlements } from './tables/settlement'
 
 /** The oldest open documents, as many as so much money settles: whoever owes thousands pays a few at a time. */
 export function debtsUpTo(records: Records, party: Party, amount: number): SettledDocument[] {
@@ -68,15 +68,21 @@ export function free(call: Booker, document: SettledDocument, amount: number, pa
   payFromPot(call, party)
 }
 
-/** What the pot lacks for a payment that is undone, the documents give that were paid last. They are asked for again. */
+/**
+ * What the pot lacks for a payment that is undone, the documents give that the pot has paid, and only then those with a payment of their
+ * own; the last ones first. They are asked for again.
+ */
 export function giveBack(call: Booker, party: Party, lacking: number) {
   const { records } = call
   if (lacking <= 0) return
   const { side, id: party_id } = party
-  for (const { type, document_id: id } of records.find(Settlements, { where: { side, party_id, amount: { above: 0 } } })) {
-    const document = findDocument(records, side, { type, id })
+  const isOfPot = ({ bill_kind, bill_id }: Settlement) => bill_kind === SIDES[side].payment.kind && !bill_id
+  const paid = records.find(Settlements, { where: { side, party_id, amount: { above: 0 } } })
+  for (const entry of [...paid.filter(isOfPot), ...paid]) {
+    const document = findDocument(records, side, { type: entry.type, id: entry.document_id })
     if (document?.party_id !== party_id) continue
-    const some = Math.min(lacking, discountOn(records, document).movable)
+    const ofPot = isOfPot(entry) ? sumOf(entriesOn(records, side, document).filter(isOfPot), ({ amount }) => amount) : lacking
+    const some = Math.min(lacking, discountOn(records, document).movable, ofPot)
     if (some <= 0) continue
     free(call, document, some)
     lacking -= some

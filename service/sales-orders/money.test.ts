@@ -131,6 +131,17 @@ test('an order that is changed after a part was collected keeps that, up to what
   }
 })
 
+test('a receipt that is taken back leaves an order alone that was paid by another one', () => {
+  const first = delivered()
+  const { id } = collect({ pay_list: `${first}_180`, total_pay_price: '360', no_audit: 1 }).data
+  const [ofPot, own] = [delivered({ address: '二店' }), delivered({ address: '三店' })]
+  collect({ pay_list: `${own}_180`, no_audit: 1 })
+  const open = () => [first, ofPot, own].map((order) => detail(order).arrears_price)
+  expect(open()).toEqual(['0.00', '0.00', '0.00'])
+  ask('/api/order/rollback_cash_form', { id })
+  expect(open()).toEqual(['180.00', '180.00', '0.00'])
+})
+
 test('a discount was never money, and nothing is let off that money covers', () => {
   const order = delivered()
   const { id } = collect({ pay_list: `${order}_180`, total_pay_price: '170', zekou_price: '10' }).data
