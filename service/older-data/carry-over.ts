@@ -30,7 +30,7 @@ import { CustomerLedger } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { MoneyLedger } from '../books/tables/money'
 import { Customers, Suppliers } from '../books/tables/parties'
-import { ReceiptForms, type Settlement, Settlements } from '../books/tables/settlement'
+import { ReceiptForms, type Settlement, type SettlementForm, Settlements } from '../books/tables/settlement'
 import { StockMovements, StockRows } from '../books/tables/stock'
 import { type TradeLine, TradeLines } from '../books/tables/trade'
 import { bookTrade } from '../books/trade'
@@ -157,13 +157,8 @@ function fillPots(call: Booker, side: Side) {
     for (const note of notes) records.change(Settlements, note.id, { amount: note.let_off })
   }
 
-  for (const form of records.find(Forms, { where: { status: FORM_STATE.waits } })) {
-    const lines = form.lines.filter((line) => line.amount > 0)
-    if (lines.length === form.lines.length) continue
-    for (const line of form.lines) if (!lines.includes(line) || !lines.length) holdDocument(records, side, line, 0)
-    const status = lines.length ? FORM_STATE.waits : FORM_STATE.refused
-    records.change(Forms, form.id, { lines, total_price: sumOf(lines, ({ amount }) => amount), status })
-  }
+  const waiting = { status: FORM_STATE.waits }
+  for (const form of records.find(Forms, { where: waiting })) keepLines(records, side, form)
 
   for (const kind of settledKinds(side))
     for (const document of kind.find(records, kind.type === SETTLED_TYPE.returnBill ? {} : { open: { below: 0 } })) {
@@ -186,7 +181,35 @@ function fillPots(call: Booker, side: Side) {
     const reason = `多${SIDES[side].words.paid}的转为余款`
     if (tooMuch) bookPayment(call, bill, party, { money: 0, account_id: 0, advance: -tooMuch, reason })
     payFromPot(call, party)
+    let left = advance - tooMuch
+    for (const form of records.find(Forms, { where: { party_id: party.id, ...waiting }, order: ['id'] })) {
+      const advance_price = Math.min(form.advance_price, left)
+      left -= advance_price
+      if (advance_price < form.advance_price) useLess(records, side, form, advance_price)
+    }
   }
+}
+
+/** A form that waits settles only what has an amount. Without any it goes back to its writer. */
+function keepLines(records: Records, side: Side, form: SettlementForm) {
+  const lines = form.lines.filter((line) => line.amount > 0)
+  if (lines.length === form.lines.length) return
+  for (const line of form.lines) if (!lines.includes(line)) holdDocument(records, side, line, 0)
+  const status = lines.length ? FORM_STATE.waits : FORM_STATE.refused
+  records.change(SIDES[side].Forms, form.id, { lines, total_price: sumOf(lines, ({ amount }) => amount), status })
+}
+
+/** What a waiting form was to take from an advance that is no longer one, the pot has paid already. */
+function useLess(records: Records, side: Side, form: SettlementForm, advance_price: number) {
+  let gone = form.advance_price - advance_price
+  const lines = [...form.lines].reverse().map((line) => {
+    const less = Math.min(gone, line.amount)
+    gone -= less
+    return { ...line, amount: line.amount - less }
+  })
+  const cut = { lines: lines.reverse(), advance_price, total_price: sumOf(lines, ({ amount }) => amount) }
+  records.change(SIDES[side].Forms, form.id, cut)
+  keepLines(records, side, { ...form, ...cut })
 }
 
 /** Return bills that wait count against the newest sales and purchases, as new ones do. One that asks too much is left to its reviewer. */

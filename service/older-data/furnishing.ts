@@ -4,7 +4,7 @@ import { Companies } from '../core/session'
 import { carryOver } from './carry-over'
 
 /** Raise this with every change of `carryOver`: it reads whole tables, so each company goes through it once. */
-const PRESENT = 2
+const PRESENT = 3
 
 export default (({ records, company, founder }) => {
   if (company.carried_over === PRESENT) return
