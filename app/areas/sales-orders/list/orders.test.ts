@@ -299,6 +299,8 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(seen()).toMatch(/城南老店.*已完成.*待收 ¥200.00/s)
   await tap('收款', card('城南老店'))
   expect(seen()).toMatch(/收款\s·\s城南老店/)
+  await fill('本次结算金额', '300')
+  expect(toastText()).toContain('多收的请用“按客户收款”')
   await tap('关闭')
   await tap('查看详情')
   expect(path()).toContain('offline_order_details')
