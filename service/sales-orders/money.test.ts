@@ -149,6 +149,9 @@ test('a discount was never money, and nothing is let off that money covers', () 
   const pay = (price: number) => ask('/api/custom/pay', { customer_id: customerid, pay_name: '现金', price })
   pay(180)
   expect(pass()).toMatchObject({ status: -1, data: { surplus_price: '170.00' } })
+  // Corrected, it settles nothing, and so lets nothing off.
+  expect(collect({ id, pay_list: `${order}_0`, total_pay_price: '170', zekou_price: '10' }).status).toBe(1)
+  expect(ask('/api/order/cash_form_info', { id }).data).toMatchObject({ total_pay_price: '170.00', zekou_price: '0.00' })
   // Half of the discount is needed no more: the money is neither too much nor too little.
   const next = delivered({ address: '二店' })
   const { data } = collect({ pay_list: `${next}_180`, total_pay_price: '170', zekou_price: '10' })
