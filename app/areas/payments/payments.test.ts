@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { dialogs } from '@/app/platform/dialogs'
-import { pressBack } from '@/app/platform/page-stack'
+import { pressBack, readAgain } from '@/app/platform/page-stack'
 import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -143,6 +143,24 @@ test('whoever pays less than a purchase costs says whether the rest is let off',
     await tap(answer)
     expect(newest()).toMatchObject(stored)
   }
+})
+
+test('money that was counted stays what it was where a colleague has paid a part meanwhile', async () => {
+  const app = await openApp(paths.payment)
+  const { buy, records, suppliers_id } = buying(app.service)
+  const [one, two] = [buy(), buy()]
+  await tap('请选择供货商')
+  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
+  await tap('确定')
+  for (const { order_sn } of [one, two]) await tap(`选择${order_sn}`)
+  await tap('付款')
+  app.ask('/api/supplier_purchase/confirm_pay', { id: two.id, cash_price: 200, pay_name: '现金' })
+  readAgain()
+  await settle()
+  expect(seen()).toMatch(/本次结算 ¥200.00.*多付的 ¥200.00 先抵供货商的其他欠款/s)
+  await tap('确认付款')
+  const sent = { pay_list: `${one.id}_200.00`, total_pay_price: '400' }
+  expect(sentTo(app, '/api/supplier_purchase/batch_confirm_pay')).toMatchObject(sent)
 })
 
 test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
