@@ -38,6 +38,8 @@ export const refundOf = ({ pay_type }: Pick<SalesReturnBill, 'pay_type'>) => BIL
 export const isToChange = ({ given_back, is_back }: Pick<SalesReturnBill, 'given_back' | 'is_back'>) =>
   !!given_back && is_back !== DECISION.refused
 
+export const CHANGE_REFUSED = '修改申请已拒绝'
+
 /** What every line on the wire begins with. */
 const SHARED_FIELDS = ['goods_id', 'piece_number', 'rate', 'goods_attr', 'attr_value', 'model', 'id', 'unit_price'] as const
 const SHORT_LINE = [...SHARED_FIELDS, 'lot_number'] as const
@@ -156,6 +158,8 @@ export interface LineReturnRow {
   apply_remarke: string
   user_name: string
   is_back: Decision
-  /** why it was refused or closed */
+  /** 1 while finance thinks about a wish to change it */
+  change_waits: 0 | 1
+  /** why it was refused or closed, or that it may not be changed */
   answer: string
 }

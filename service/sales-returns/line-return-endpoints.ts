@@ -1,6 +1,6 @@
 // Returns of order lines, listed for staff and for finance. They are filed and decided in sales-orders.
 import { CHANGE_WISH, CLOSED, DECISION } from '@/contract/books'
-import { sales_return_request_review_code as CODE } from '@/contract/sales-returns'
+import { CHANGE_REFUSED, sales_return_request_review_code as CODE } from '@/contract/sales-returns'
 import { days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text, type Values } from '../core/fields'
 import { paging } from '../core/paging'
@@ -41,7 +41,7 @@ export default {
     const request = records.need(LineReturns, sent.id, '没有找到这次退货')
     if (request.status !== DECISION.passed) refuse('只有已同意的退货才能申请修改')
     if (request.apply_edit) refuse('已经申请过修改，请等待审核')
-    records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.waits })
+    records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.waits, answer: '' })
     about(request.order_sn)
     return done('申请已提交')
   }),
@@ -54,7 +54,7 @@ export default {
       const request = call.records.get(LineReturns, sent.id)
       if (!request?.apply_edit) return refuse('没有待处理的修改申请')
       const grants = sent.audit_status === CODE.grantChange
-      call.records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.none })
+      call.records.change(LineReturns, request.id, { apply_edit: CHANGE_WISH.none, answer: CHANGE_REFUSED })
       if (grants) closeReturn(call, request)
       call.about(request.order_sn)
       return done(grants ? `已同意，这次退货${CLOSED}` : '已拒绝')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { SHIPMENT, SHIPPED_ORDER } from '@/contract/delivery'
 import { toFen } from '@/contract/money'
 import type { OpenDocument } from '@/contract/sales-orders'
-import type { LineReturnRow, SalesReturnBill } from '@/contract/sales-returns'
+import { CHANGE_REFUSED, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
 import { dateText } from '@/contract/time'
 import { balancesOf } from '../books/check/check-books'
 import { GoodsLots, StockMovements } from '../books/tables/stock'
@@ -80,6 +80,9 @@ test('goods and money come back by a bill and against the order, and each can be
   expect([figure('y_money'), note()]).toEqual([sold.sales - 4000, SHIPMENT.shipped])
   expect(open()).toMatchObject([{ id: SO, back_price: '40.00', arrears_price: '60.00' }])
 
+  ok('beginning/beginning_order_apply', { order_id: B })
+  ok('finance/confirm_beginning_apply', { id: B, audit_status: '2' })
+  expect(info(B).audit_note).toBe(CHANGE_REFUSED)
   ok('beginning/beginning_order_apply', { order_id: `${B}_20.00` })
   expect(listed('-1')).toMatchObject([{ id: B }])
   ok('finance/confirm_beginning_apply', { id: B, audit_status: '1' })

@@ -1,6 +1,6 @@
 // The road of a return bill: finance passes or refuses it, and may open it again when a change is asked for.
 import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
-import { BILL_STATE, type BillState, sales_return_bill_status } from '@/contract/sales-returns'
+import { BILL_STATE, type BillState, CHANGE_REFUSED, sales_return_bill_status } from '@/contract/sales-returns'
 import type { Bill } from '../books/bills'
 import { bookRefund } from '../books/returns'
 import { findDocument } from '../books/settlement'
@@ -107,7 +107,7 @@ export function deleteBill(call: Booker, id: number): ReturnBill {
 export function askForChange(records: Records, id: number): ReturnBill {
   const stored = billIn(records, id, BILL_STATE.decided, '申请修改')
   if (isGivenBack(stored)) refuse('退货单可以直接编辑')
-  return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked })!
+  return records.change(ReturnBills, id, { status: BILL_STATE.changeAsked, audit_note: '' })!
 }
 
 export function decideChange(call: Booker, id: number, grants: boolean): ReturnBill {
@@ -116,6 +116,7 @@ export function decideChange(call: Booker, id: number, grants: boolean): ReturnB
   const decided = records.change(ReturnBills, id, {
     status: BILL_STATE.decided,
     apply_edit: grants ? CHANGE_WISH.granted : CHANGE_WISH.none,
+    audit_note: grants ? '' : CHANGE_REFUSED,
   })!
   // Where the goods have left again, finance hears it now, and not the writer in the end.
   if (grants) records.rehearse(() => undoBill(call, id, '修改'))

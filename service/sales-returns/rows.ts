@@ -1,5 +1,5 @@
 // Returns as lists and details show them.
-import { DECISION, isGivenBack } from '@/contract/books'
+import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { plainNumber, yuan } from '@/contract/money'
 import { REFUND_KINDS } from '@/contract/sales-orders'
 import { BILL_REFUND, BILL_REFUNDS, type BillGoods, type LineReturnRow, type SalesReturnBill } from '@/contract/sales-returns'
@@ -130,6 +130,7 @@ export function lineReturnRows(records: Records, returns: LineReturn[]): LineRet
       apply_remarke: each.apply_remarke,
       user_name: each.user_name,
       is_back: each.status,
+      change_waits: each.apply_edit === CHANGE_WISH.waits ? 1 : 0,
       answer: each.answer ?? '',
     }
   })
