@@ -1,5 +1,9 @@
 // Staff, departments, roles, rights, duties and the operation log, as the service sends them.
 
+/** Who leaves or changes the job stays a salesman of these: what is sold to them from now on counts for whoever writes it. */
+export const servedText = ({ user_name, customers }: { user_name: string; customers: number }) =>
+  customers ? `${user_name}是${customers}个客户的业务员。请在“客户列表”搜索“${user_name}”，逐个编辑，换成别人。` : ''
+
 export interface DepartmentRow {
   id: number
   depart_name: string

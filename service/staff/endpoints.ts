@@ -1,3 +1,4 @@
+import { servedText } from '@/contract/staff'
 import { Customers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
@@ -5,7 +6,7 @@ import { done, endpoint, found, rows, writing } from '../core/endpoints'
 import { flag, given, id, ignored, optional, refuse, required, text, type Values, whole } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { newPassword, type Password } from '../core/passwords'
-import { grantsOf, type Holder, isOwner, Roles } from '../core/rights'
+import { grantsOf, type Holder, isOwner, may, Roles } from '../core/rights'
 import { type Account, Accounts } from '../core/session'
 import { anyHas, type Records } from '../core/store'
 import { endSignIns, TAKEN_BACK, typedOver } from '../sign-in/identity'
@@ -141,9 +142,11 @@ export default {
         ...(password.typed && { password: password.hashFor(sent.user_name, sent.mobile_phone ?? before.mobile_phone) }),
       })!
       if (password.typed) endSignIns(call.service, account, app_token)
+      const sellsNoMore = may({ ...call, account: before }, 'sales.write') && !may({ ...call, account }, 'sales.write')
+      const served = sellsNoMore ? servedText({ ...account, customers: call.records.count(Customers, { salesman_id: user_id }) }) : ''
       if (before.is_enabled && !account.is_enabled) return done(`修改成功${waitingFor(call.records, user_id)}`)
       const next = isOwn && otherNumber && before.phone_proved ? '，请用新手机号重设一次密码' : ''
-      return done(`修改成功${next}${otherNumber ? sharedNumber(call.records, account) : ''}`)
+      return done(`修改成功${next}${otherNumber ? sharedNumber(call.records, account) : ''}${served && `。${served}`}`)
     },
   ),
 

@@ -22,7 +22,7 @@ const JOBS: Record<Job, [own: string, others: string]> = {
     'notice/one_apply_list finance/pay_form_audit admin/add_admin',
   ],
   仓管员: [
-    `order/send_order warehouse/direct_add shipping/add_edit_driver shipping/set_driver supplier_purchase/confirm_refuse
+    `order/send_order order/apply_edit warehouse/direct_add shipping/add_edit_driver shipping/set_driver supplier_purchase/confirm_refuse
     beginning/beginning_purchase_apply`,
     'warehouse/direct_audit order/add',
   ],
@@ -32,7 +32,7 @@ const JOBS: Record<Job, [own: string, others: string]> = {
     'order/send_order shipping/del_driver shipping/add_edit_driver shipping/add_edit shipping/shipping_remove notice/car_add',
   ],
   会计: [
-    'finance/offline_audit finance/pay_form_audit custom/pay report/years_report supplier_purchase/back',
+    'finance/offline_audit order/apply_edit finance/pay_form_audit custom/pay report/years_report supplier_purchase/back',
     'order/send_order admin/add_admin',
   ],
   出纳: ['custom/pay suppliers/pay finance/trading_list', 'finance/offline_audit finance/pay_form_audit'],

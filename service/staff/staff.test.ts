@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { DepartmentRow, DutyItem, DutyLog } from '@/contract/staff'
 import { dateText, yesterdayText } from '@/contract/time'
 import type { Service } from '../core/service'
-import { colleague, owner } from '../testing/people'
+import { colleague, named, owner } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 
 let service: Service
@@ -102,4 +102,12 @@ test("duties and logs are their writer's own", () => {
   const report = { general_type: 6, audit_id: other.user_id, extend_info: { report_type: 1, now_report: '拜访', future_report: '回款' } }
   A.ask('/api/notice/apply_add', { ...report, extend_info: { ...report.extend_info, duty_id: id } })
   expect(read(other).data).toMatchObject({ duty: ['拜访', '回款'], number: [3, 2] })
+})
+
+test('whoever gives a salesman another job reads whose salesman he still is', () => {
+  const { user_id, user_name, mobile_phone, role_id } = named(service, '李想').account
+  const keeper = named(service, '吴磊').role_id
+  const edit = (role: number) =>
+    admin.ask('/api/admin/edit_admin', { user_id, user_name, mobile_phone, password: '', password_c: '', role_id: role }).msg
+  expect([edit(role_id), edit(keeper)]).toEqual(['修改成功', expect.stringMatching(/^修改成功。李想是\d+个客户的业务员/)])
 })
