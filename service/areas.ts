@@ -13,6 +13,7 @@ collect(
       './**/sample.ts',
       './**/*-sample.ts',
       './**/figures.ts',
+      './**/to-review.ts',
       './**/settled-documents.ts',
       './**/sold-goods.ts',
       './**/sales-review.ts',
