@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { once } from 'node:events'
 import http from 'node:http'
+import { connect } from 'node:net'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
@@ -8,10 +9,13 @@ import { collect, collectedFiles } from './collected'
 import { refuse, required, text } from './fields'
 import { htmlPage, markup } from './html'
 import { OperationLog } from './operation-log'
+import { MAX_FILE } from './pictures'
 import { serve } from './server'
 import { webPage } from './web-pages'
 
+let shown = 0
 const page = webPage('reports.read', { name: required(text(), '名称') }, ({ name }) => {
+  shown++
   if (name === 'broken') throw new Error('broken')
   return name === 'unknown' ? refuse('没有找到客户') : { page: htmlPage('报表', markup`<p>${name}</p>`), fileName: '报表.html' }
 })
@@ -92,14 +96,40 @@ test('a body that nobody reads is not waited for, and one that stands still give
   const [refused] = (await once(begun('PUT', '/api/index/login'), 'response')) as [http.IncomingMessage]
   expect(refused.statusCode).toBe(405)
 
-  const held = Array.from({ length: 8 }, () => begun('POST', '/api/index/login'))
+  const held = Array.from({ length: 8 }, () => begun('POST', '/api/custom/add_edit'))
   await Promise.all(held.map((request) => once(request, 'socket')))
-  const body = JSON.stringify({ user_name: 'x'.repeat(100_000) })
+  const body = JSON.stringify({ name: 'x'.repeat(100_000) })
   const headers = { 'content-type': 'application/json' }
-  const reply = fetch(`${address}/api/index/login`, { method: 'POST', headers, body })
+  const reply = fetch(`${address}/api/custom/add_edit`, { method: 'POST', headers, body })
   const soon = () => new Promise<undefined>((end) => setTimeout(end, 50))
   while (!(await Promise.race([reply, soon()]))) vi.advanceTimersByTime(5000)
-  expect(await (await reply).json()).toMatchObject({ status: -1 })
+  expect(await (await reply).json()).toMatchObject({ status: -2 })
+})
+
+test('of many requests in one packet each waits until the answer before it was taken, and others come in between', async () => {
+  const { service, server } = await started()
+  const address = await server.listen({ port: 0 })
+  onTestFinished(() => server.close())
+  const somebodyElse = async () => (await fetch(`${address}/index/index/yhxy`)).text()
+  await somebodyElse()
+  const packet = (path: string) => {
+    const socket = connect(Number(new URL(address).port), '127.0.0.1').pause()
+    socket.write(`GET ${path} HTTP/1.1\r\nHost: tavrin\r\n\r\n`.repeat(200))
+    onTestFinished(() => void socket.destroy())
+    return socket
+  }
+
+  const opened = vi.spyOn(service.documents, 'find')
+  packet(service.documents.keep({ name: 'a.bin', content: Buffer.alloc(MAX_FILE) }))
+  await vi.waitFor(() => expect(opened).toHaveBeenCalled())
+  await somebodyElse()
+  expect(opened).toHaveBeenCalledOnce()
+
+  shown = 0
+  packet(`/api/report/user//app_token/${service.sessions.open(1)}?name=a`).resume()
+  while (!shown) await new Promise(setImmediate)
+  await somebodyElse()
+  expect(shown).toBeLessThan(100)
 })
 
 test('whoever sends many requests waits for their own, and others come in between', async () => {

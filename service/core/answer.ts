@@ -77,6 +77,21 @@ async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, un
   return body
 }
 
+/**
+ * Taking a large text apart holds everybody up for a moment. So it is done for those alone who are signed in, and others are answered
+ * between two of them.
+ */
+const parsing = inTurn(1)
+function parseInTurn(server: FastifyInstance, service: Service) {
+  const parse = server.getDefaultJsonParser('error', 'error')
+  server.addContentTypeParser<string>('application/json', { parseAs: 'string' }, (request, text, done) => {
+    if (text.length <= LARGE) return void parse(request, text, done)
+    const [, token = ''] = /"app_token"\s*:\s*"([^"]+)"/.exec(text) ?? []
+    if (!service.sessions.find(token)) return done(null, {})
+    void parsing('', async () => void parse(request, text, done))
+  })
+}
+
 /** How to offer a file, and under which name. */
 const disposition = (how: 'inline' | 'attachment', name: string) =>
   `${how}; filename*=UTF-8''${Buffer.from(name).toString('hex').replace(/../g, '%$&')}`
@@ -104,6 +119,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
     if (!METHODS.includes(method)) return reply.code(405).header('Connection', 'close').send('')
   })
   server.addHook('onRequest', takeTurn)
+  parseInTurn(server, service)
   await server.register(multipart, { limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 
   // Also what never reaches an endpoint is answered as a refusal: a reply without a status would count as success.
@@ -122,6 +138,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
       asRead: request.headers['as-read']?.toString(),
     })
   }
+  for (const [path, { open }] of service.endpoints) if (open === true) server.post(path, { bodyLimit: LARGE }, answer)
   server.post('/api/*', answer)
   server.post('/users/*', answer)
 
@@ -137,7 +154,8 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   server.get<{ Params: { '*': string } }>('/documents/*', async (request, reply) => {
     const found = await service.documents.find(request.params['*'])
     if (!found) return reply.code(404).send('')
-    return reply.type('application/octet-stream').header('Content-Disposition', disposition('attachment', found.name)).send(found.content)
+    reply.headers({ 'Content-Disposition': disposition('attachment', found.name), 'Content-Length': found.size })
+    return reply.type('application/octet-stream').send(found.content)
   })
   server.get('/static/*', async (request, reply) => {
     const picture = staticPicture(decodeURIComponent(new URL(request.url, 'http://service').pathname))
@@ -148,7 +166,12 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
     if (page.needs !== 'public') checkDeclared(path, page.needs)
     server.get(path, async (request, reply) => {
       const sent = { ...(request.query as object), ...(request.params as object) }
-      const { page: html, status = 200, fileName } = showPage(service, page, sent, `${request.protocol}://${request.host}`)
+      const origin = `${request.protocol}://${request.host}`
+      const {
+        page: html,
+        status = 200,
+        fileName,
+      } = await service.inTurn(sent, request.ip, async () => showPage(service, page, sent, origin))
       if (fileName) reply.header('Content-Disposition', disposition('inline', fileName))
       reply.headers({ 'Cache-Control': 'no-store', 'Referrer-Policy': 'no-referrer', ...pagePolicy() })
       return reply.code(status).type('text/html; charset=utf-8').send(html.text)

@@ -26,10 +26,10 @@ export class Documents extends StoredFiles {
   }
 
   /** `path` is what follows "/documents/" in an address, decoded. */
-  async find(path: string): Promise<SentFile | undefined> {
+  async find(path: string) {
     const [, key, name, ending = ''] = /^([\da-f]{32})\/([^/]+?(\.[a-z\d]{1,8})?)$/i.exec(path) ?? []
     if (!name) return
-    const content = await this.read(key + ending)
-    return content && { name, content }
+    const file = await this.read(key + ending)
+    return file && { name, ...file }
   }
 }

@@ -19,7 +19,7 @@ test('a request that cannot be read is refused in a form that no caller takes fo
   const server = await serve(new Service(), settings)
   for (const [body, msg] of [
     ['{"user_name":', '请求格式不对'],
-    [JSON.stringify({ password: 'x'.repeat(3_000_000) }), '内容太多，无法保存'],
+    [JSON.stringify({ password: 'x'.repeat(100_000) }), '内容太多，无法保存'],
   ])
     expect((await server.inject(post(body!))).json()).toMatchObject({ status: -1, msg })
 })

@@ -1,7 +1,9 @@
 import { existsSync, readFileSync } from 'node:fs'
+import type { ServerResponse } from 'node:http'
+import { Socket } from 'node:net'
 import { join } from 'node:path'
 import files from '@fastify/static'
-import fastify from 'fastify'
+import fastify, { type FastifyInstance } from 'fastify'
 import { answerRequests } from './answer'
 import { forwardRequests } from './forward'
 import { allowScriptsOf, pagePolicy } from './html'
@@ -14,6 +16,29 @@ interface ServerSettings {
   appSettings: Record<string, string | undefined>
 }
 
+/** Whoever takes nothing of an answer for so long is gone. */
+const PATIENCE = 60_000
+
+/**
+ * What nobody takes stays in memory. So of the requests that come on a connection without waiting for their answers, each is
+ * begun once the answer before it has left.
+ */
+function keepLittle(server: FastifyInstance) {
+  const latest = new WeakMap<Socket, ServerResponse>()
+  server.addHook('onRequest', ({ raw: { socket } }, { raw }, begin) => {
+    const before = latest.get(socket)
+    latest.set(socket, raw)
+    if (!before || before.writableFinished) return begin()
+    before.once('close', () => {
+      if (!socket.destroyed) begin()
+    })
+  })
+  server.addHook('onSend', async ({ raw: { socket } }) => {
+    // Only now: an upload may wait long for its turn.
+    if (socket instanceof Socket) socket.setTimeout(PATIENCE)
+  })
+}
+
 /** Serves the app, the pictures and the requests at one address. A text as service is the address of another one. */
 export async function serve(service: Service | string, { app, appSettings }: ServerSettings) {
   // A proxy on this machine tells who asks; anybody else could claim to be anyone.
@@ -24,6 +49,7 @@ export async function serve(service: Service | string, { app, appSettings }: Ser
     forceCloseConnections: true,
     trustProxy: 'loopback',
   })
+  keepLittle(server)
   server.addHook('onSend', async (_request, reply) => {
     reply.header('X-Content-Type-Options', 'nosniff')
   })

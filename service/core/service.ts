@@ -153,11 +153,15 @@ export class Service {
     this.documents = new Documents(folder && join(folder, 'documents'))
   }
 
-  /** `handle` for the web server. Whoever sends many requests waits for their own: those of others are answered in between. */
-  async answer(path: string, body: Record<string, unknown>, sending?: Sending): Promise<ReplyEnvelope> {
-    const caller = callerOf(sending?.ip ?? '')
-    const person = this.holderOf(body)?.account.user_id ?? caller
-    return this.answering(String(person), () => this.answerNow(path, body, caller, sending))
+  /** Whoever sends many requests waits for their own: those of others are answered in between. */
+  inTurn<R>(asker: Record<string, unknown>, ip: string | undefined, work: (caller: string) => Promise<R>): Promise<R> {
+    const caller = callerOf(ip ?? '')
+    return this.answering(String(this.holderOf(asker)?.account.user_id ?? caller), () => work(caller))
+  }
+
+  /** `handle` for the web server. */
+  answer(path: string, body: Record<string, unknown>, sending?: Sending): Promise<ReplyEnvelope> {
+    return this.inTurn(body, sending?.ip, (caller) => this.answerNow(path, body, caller, sending))
   }
 
   /** Passwords are hashed first, while other requests go on. */

@@ -1,6 +1,7 @@
 import { rmSync, writeFileSync } from 'node:fs'
-import { readdir, readFile, stat } from 'node:fs/promises'
+import { open, readdir, stat } from 'node:fs/promises'
 import { join } from 'node:path'
+import type { Readable } from 'node:stream'
 import { clock } from './clock'
 import { privateFolder } from './private-files'
 
@@ -23,8 +24,15 @@ export class StoredFiles {
     }
   }
 
-  protected read = async (name: string): Promise<Buffer | undefined> =>
-    this.folder ? readFile(join(this.folder, name)).catch(() => undefined) : this.kept.get(name)?.content
+  /** From the disk it comes piece by piece, as it is taken. */
+  protected async read(name: string): Promise<{ content: Buffer | Readable; size: number } | undefined> {
+    if (!this.folder) {
+      const content = this.kept.get(name)?.content
+      return content && { content, size: content.length }
+    }
+    const file = await open(join(this.folder, name)).catch(() => undefined)
+    return file && { size: (await file.stat()).size, content: file.createReadStream() }
+  }
 
   remove(name: string) {
     if (this.folder) rmSync(join(this.folder, name), { force: true })
