@@ -13,6 +13,7 @@ import { readReadings } from '@/contract/reading'
 import { clock } from './clock'
 import { callerOf, inTurn } from './callers'
 import { collected, collectedFiles } from './collected'
+import { countFiles } from './day-of-files'
 import { Documents } from './documents'
 import { adds, type Call, type Endpoint, type WritingCall } from './endpoints'
 import { readFields, refuse, Refusal, text } from './fields'
@@ -208,6 +209,7 @@ export class Service {
         const session = open ? { records: this.store.company(0) } : this.sessions.find(token)
         if (!session) return SIGNED_OUT
         if ('account' in session && endpoint.needs) demand(session, endpoint.needs)
+        if ('account' in session) countFiles(this, session.records.company!, body)
         const call = { ...session, service: this, origin, ip } as Call
         if (endpoint.deed) return write(path, endpoint, body, call, sending)
         const values = readFields(endpoint.fields, body)

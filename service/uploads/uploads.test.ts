@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { clock } from '../core/clock'
 import { Accounts } from '../core/session'
 import { ProjectManuals } from '../storefront/tables'
@@ -21,6 +21,16 @@ test('whoever is not signed in uploads some licences a day, and uses up nobody e
   expect([1, 2, 3, 4, 5, 6].map((hour) => upload(hour))).toEqual([1, 1, 1, 1, 1, -1])
   const { app_token } = owner(service)
   expect([upload(6, 'another'), upload(6, 'guest', { app_token }), upload(24)]).toEqual([1, 1, 1])
+})
+
+test('a company uploads so much a day, and uses up nothing of another one', () => {
+  const service = sampleService()
+  vi.spyOn(service.pictures, 'keep').mockReturnValue('')
+  const img = { name: 'a.gif', content: Object.defineProperty(Buffer.alloc(0), 'length', { value: 1024 ** 3 }) }
+  const upload = (hour: number, { app_token } = owner(service)) =>
+    clock.at(NOON + hour * 3_600_000, () => service.handle('/api/upload/upload', { app_token, img })).status
+  expect([1, 2, 3].map((hour) => upload(hour))).toEqual([1, 1, -1])
+  expect([upload(3, named(service, '金穗粮油')), upload(24)]).toEqual([1, 1])
 })
 
 test('an upload that no record names goes after a week, whoever sent it', async () => {
