@@ -60,6 +60,9 @@ export default {
       if (supplier.is_scm !== DIRECT_STATE.none) refuse('已经申请过直采')
       if (!companiesLike(call, supplier).some(({ supplier_id }) => supplier_id === to_supplier_id))
         refuse('所选公司的名称和手机号都与这个供货商不符')
+      // Under other names of the same company, one could fill its list.
+      const waits = { buyer: call.records.company!, seller: to_supplier_id, status: ANSWER.waits }
+      if (call.records.shared.first(DirectApplications, waits)) refuse('已经向这家公司申请过直采，请等对方答复')
       call.records.change(Suppliers, suppliers_id, { is_scm: DIRECT_STATE.asked, to_supplier_id })
       const between = { buyer: call.records.company!, seller: to_supplier_id, suppliers_id, customer_id: 0 }
       call.records.shared.add(DirectApplications, {

@@ -303,6 +303,10 @@ test.each([
   const state = () => ask('/api/suppliers/detail', { suppliers_id }).data.is_scm
   ask('/api/suppliers/add_scm', { suppliers_id, to_supplier_id: ask('/api/suppliers/search_scm', known).data[0]!.supplier_id })
   expect(state()).toBe(1)
+  const twin = ask('/api/suppliers/add_edit', { ...known, suppliers_name: '永顺食品城东店 2' }).data.suppliers_id
+  expect(ask('/api/suppliers/add_scm', { suppliers_id: twin, to_supplier_id: named(service, 'admin城东').records.company }).msg).toContain(
+    '等对方答复',
+  )
 
   const shop = named(service, 'admin城东')
   const customers = shop.records.count(Customers)
