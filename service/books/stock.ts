@@ -99,9 +99,15 @@ function takeOff(lots: GoodsLot[], missing: number): BatchChange[] {
 }
 
 /** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
-function oldestBatches(records: Records, row: StoredStock, balance: number): BatchChange[] {
-  const lots = batchesIn(records, row)
-  return takeOff(lots, addNumbers(-balance, leftIn(lots)))
+function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number): BatchChange[] {
+  const where = { goods_attr, wid, surplus_number: { above: 0 } }
+  const missing = addNumbers(records.sum(GoodsLots, 'surplus_number', where), -balance)
+  if (missing <= 0) return []
+  // Goods can lie there in thousands of batches, and each line of a document asks.
+  for (let limit = 16; ; limit *= 4) {
+    const lots = records.find(GoodsLots, { where, order: ['id'], limit })
+    if (lots.length < limit || leftIn(lots) >= missing) return takeOff(lots, missing)
+  }
 }
 
 /** Several batches of a row may bear one number: the oldest goes first. */

@@ -127,7 +127,7 @@ test('of many requests in one packet each waits until the answer before it was t
 
   shown = 0
   packet(`/api/report/user//app_token/${service.sessions.open(1)}?name=a`).resume()
-  while (!shown) await new Promise(setImmediate)
+  await vi.waitFor(() => expect(shown).toBeGreaterThan(0), { interval: 1 })
   await somebodyElse()
   expect(shown).toBeLessThan(100)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { day, entryOf, type Field, ids, jsonRecords, MAX_LIST, nested, number, records, texts, whole } from './fields'
+import { day, entryOf, fewAlike, type Field, ids, jsonRecords, MAX_LIST, nested, number, records, texts, whole } from './fields'
 
 const count = { count: whole('数量') }
 
@@ -25,6 +25,11 @@ test.each<[Field<unknown>, unknown, string]>([
   [jsonRecords(count, '商品'), undefined, '格式不对'],
   [jsonRecords(count, '商品'), [{}, { count: 'x' }], '第2个商品：数量必须是数字'],
   [ids(), many(1).join(), '一次不能超过'],
+  [
+    fewAlike(records(['goods', 'size', 'price']), 'goods', 'size'),
+    Array.from({ length: 51 }, (_, price) => `1_2_${price}`).join(),
+    '第51行',
+  ],
   [texts(), many('a'), '一次不能超过'],
   [records(['a', 'b']), many('1_2').join(), '一次不能超过'],
   [jsonRecords(count, '商品'), many({}), '一次不能超过'],

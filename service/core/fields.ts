@@ -198,6 +198,23 @@ export const records =
     )
   }
 
+/** What a document asks of the past of its goods, it asks for each line. So it has few of one kind, which these fields tell. */
+const MOST_ALIKE = 50
+export const fewAlike = <Told extends string, Line extends { [Name in Told]?: unknown }>(
+  read: Field<Line[]>,
+  ...told: Told[]
+): Field<Line[]> =>
+  shaped(read, (value, name, sent) => {
+    const lines = read(value, name, sent)
+    const times = new Map<string, number>()
+    lines.forEach((line, at) => {
+      const goods = told.map((field) => String(line[field])).join()
+      times.set(goods, (times.get(goods) ?? 0) + 1)
+      if (times.get(goods)! > MOST_ALIKE) refuse(`第${at + 1}行：同一种商品一次最多写${MOST_ALIKE}行，请合并数量`)
+    })
+    return lines
+  })
+
 /** Several texts, such as the addresses of pictures; one alone counts as a list of one. */
 export const texts =
   (label?: string): Field<string[]> =>

@@ -6,7 +6,7 @@ import { GoodsItems, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { clock } from '../core/clock'
 import { days, done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
-import { day, entryOf, id, ignored, records as listOf, refuse, text } from '../core/fields'
+import { day, entryOf, fewAlike, id, ignored, records as listOf, refuse, text } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { findInTurn, paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
@@ -49,7 +49,7 @@ export default {
       suppliers_id: id('供货商'),
       purchase_note: text('备注'),
       order_total_price: ignored,
-      goods_list: listOf(SCM_LINE_FIELDS, '商品'),
+      goods_list: fewAlike(listOf(SCM_LINE_FIELDS, '商品'), 'goods_id', 'goods_attr'),
       scm_order_id: id('直采订单'),
     },
     ({ suppliers_id, purchase_note, goods_list, scm_order_id }, { records, about }) => {

@@ -14,6 +14,7 @@ import { clock } from '../core/clock'
 import type { Call } from '../core/endpoints'
 import {
   dayAndTime,
+  fewAlike,
   type Field,
   file,
   id,
@@ -36,14 +37,18 @@ import { refuseUnpaid } from './road'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 /** Lines of different formats may stand on one bill. */
-const billLines: Field<PurchaseReturnBillLine[]> = (value, name) => {
-  const lines = longText('商品')(value, name).split(',').filter(Boolean)
-  if (lines.length > MAX_LIST) refuse(`商品一次不能超过${MAX_LIST}项`)
-  return lines.flatMap((line) => {
-    const format = Object.values(BILL_LINE_FORMATS).find(({ length }) => length === line.split('_').length) ?? refuse('商品格式不对')
-    return listOf(format, '商品')(line, name)
-  })
-}
+const billLines: Field<PurchaseReturnBillLine[]> = fewAlike(
+  (value, name) => {
+    const lines = longText('商品')(value, name).split(',').filter(Boolean)
+    if (lines.length > MAX_LIST) refuse(`商品一次不能超过${MAX_LIST}项`)
+    return lines.flatMap((line) => {
+      const format = Object.values(BILL_LINE_FORMATS).find(({ length }) => length === line.split('_').length) ?? refuse('商品格式不对')
+      return listOf(format, '商品')(line, name)
+    })
+  },
+  'gid',
+  'goods_attr',
+)
 
 export const billFields = {
   goods_list: billLines,

@@ -1,7 +1,7 @@
 import { readNumber } from '@/contract/money'
 import { ALL_PURCHASES, ARRIVAL_FIELDS, PURCHASE_LINE_FIELDS } from '@/contract/purchasing'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { id, ignored, oneOf, optional, records as listOf, text } from '../core/fields'
+import { fewAlike, id, ignored, oneOf, optional, records as listOf, text } from '../core/fields'
 import { demandOrder } from '../core/one-order'
 import type { Records } from '../core/store'
 import { askForReset, receiveOrder, removeOrder, whyClosed } from './road'
@@ -20,7 +20,12 @@ export default {
   '/api/supplier_purchase/add_edit': writingOnce(
     'purchasing.write',
     addOrEdit('采购单'),
-    { purchase_id: id('采购单'), is_add: ignored, goods_list: listOf(PURCHASE_LINE_FIELDS, '商品'), ...orderFields },
+    {
+      purchase_id: id('采购单'),
+      is_add: ignored,
+      goods_list: fewAlike(listOf(PURCHASE_LINE_FIELDS, '商品'), 'gid', 'goods_attr'),
+      ...orderFields,
+    },
     ({ purchase_id, is_add: _, goods_list, ...sent }, call) => {
       const order = saveOrder(call, purchase_id, sent, goods_list)
       call.about(order.order_sn)

@@ -8,7 +8,7 @@ import { Customers } from '../books/tables/parties'
 import { bookTrade } from '../books/trade'
 import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
-import { day, type Field, id, oneOf, price, records as listOf, refuse, required, text, type Values, whole } from '../core/fields'
+import { day, fewAlike, type Field, id, oneOf, price, records as listOf, refuse, required, text, type Values, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { timeOn } from '../core/order-time'
 import { refuseUnknown } from '../core/references'
@@ -23,7 +23,7 @@ const texts = Object.fromEntries(Object.entries(REPAIR_TEXTS).map(([name, label]
 
 export const orderFields = {
   id: id('维修单'),
-  goods_list: required(listOf(REPAIR_LINE_FIELDS, '商品'), '商品'),
+  goods_list: required(fewAlike(listOf(REPAIR_LINE_FIELDS, '商品'), 'goods_id', 'goods_attr'), '商品'),
   shipping_id: required(id('配送方式'), '配送方式'),
   cash_type: oneOf(['1', '2'], '收款类型'),
   cash_way: oneOf(['', '1', '2', '3'], '收款方式'),

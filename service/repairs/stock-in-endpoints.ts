@@ -4,7 +4,7 @@ import { type RepairInStorageDocument, STOCK_IN_FILTER } from '@/contract/repair
 import { GoodsItems, usualPrices, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
-import { day, entryOf, id, jsonRecords, longText, oneOf, optional, text } from '../core/fields'
+import { day, entryOf, fewAlike, id, jsonRecords, longText, oneOf, optional, text } from '../core/fields'
 import { paging } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { among, type Records } from '../core/store'
@@ -67,7 +67,12 @@ export default {
   '/api/repair/add_repair_instorage': writingOnce(
     'repairs.write',
     ({ audit_status }) => (audit_status === '1' ? '维修入库免审确认' : '保存维修入库单'),
-    { goods_list: jsonRecords(lineFields, '商品'), audit_status: oneOf(['0', '1'], '审核方式'), awaited: optional(longText()), ...named },
+    {
+      goods_list: fewAlike(jsonRecords(lineFields, '商品'), 'goods_id', 'goods_attr'),
+      audit_status: oneOf(['0', '1'], '审核方式'),
+      awaited: optional(longText()),
+      ...named,
+    },
     ({ goods_list, audit_status, order_sn, awaited }, call) => {
       const coming = goods_list.map(({ w_id: wid, goods_id: gid, goods_attr }) => ({ wid, gid, goods_attr }))
       askOfAwaited(call.records, coming, awaited)

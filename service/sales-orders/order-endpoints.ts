@@ -2,7 +2,7 @@ import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, ORDER_STATE, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
+import { fewAlike, given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
 import { demandOrder } from '../core/one-order'
 import { findInTurn, paging } from '../core/paging'
 import { anyHas } from '../core/store'
@@ -16,7 +16,7 @@ export default {
   '/api/order/add': writingOnce(
     'sales.write',
     '新增销售单',
-    { goods_list: listOf(LINE_FIELDS, '商品'), ...orderFields },
+    { goods_list: fewAlike(listOf(LINE_FIELDS, '商品'), 'goods_id', 'goods_attr'), ...orderFields },
     ({ goods_list, ...sent }, call) => {
       const { id: order_id, order_sn } = addOrder(
         call,
@@ -31,7 +31,7 @@ export default {
   '/api/order/edit': writing(
     'sales.write',
     '修改销售单',
-    { id: id('订单'), goods_list: listOf(SAVED_LINE_FIELDS, '商品'), ...orderFields },
+    { id: id('订单'), goods_list: fewAlike(listOf(SAVED_LINE_FIELDS, '商品'), 'goods_id', 'goods_attr'), ...orderFields },
     (sent, call) => {
       const { id: order_id, goods_list, ...fields } = sent
       const { order_sn } = editOrder(call, order_id, fields, goods_list)

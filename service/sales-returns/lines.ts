@@ -9,7 +9,7 @@ import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } f
 import { shelfOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
-import { type Field, records as listOf, refuse, text } from '../core/fields'
+import { fewAlike, type Field, records as listOf, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { extraUnits } from '../goods/rows'
 import { CustomerPrices } from '../goods/tables'
@@ -20,10 +20,14 @@ type SentLine = Partial<Record<keyof ReturnBillLine, string>>
 type NewLine = Omit<BillLine, 'id' | 'bill_id'> & { id?: number }
 
 /** The first line tells which of the formats a form writes. */
-export const billLines: Field<SentLine[]> = (value, name) => {
-  const fields = text('商品', { max: 200_000 })(value, name).split(',', 1)[0]!.split('_').length
-  return listOf(Object.values(LINE_FORMATS).find(({ length }) => length === fields) ?? LINE_FORMATS.short, '商品')(value, name)
-}
+export const billLines: Field<SentLine[]> = fewAlike(
+  (value, name) => {
+    const fields = text('商品', { max: 200_000 })(value, name).split(',', 1)[0]!.split('_').length
+    return listOf(Object.values(LINE_FORMATS).find(({ length }) => length === fields) ?? LINE_FORMATS.short, '商品')(value, name)
+  },
+  'id',
+  'goods_attr',
+)
 
 export const linesOf = (records: Records, bill_id: number | number[]): BillLine[] =>
   records.find(BillLines, { where: { bill_id }, order: ['bill_id', 'id'] })

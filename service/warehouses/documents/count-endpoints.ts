@@ -21,7 +21,7 @@ import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WR
 import { type Count, Counts, surplusOf } from './tables'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
-const countedGoods = goodsList(StockTakingLine)
+const countedGoods = goodsList(StockTakingLine, 'stock_id')
 /** A line may end after its price. */
 const countLines: Field<Sent[]> = (value, name) => {
   const whole = (line: string) => line + '_'.repeat(Math.max(0, StockTakingLine.length - line.split('_').length))

@@ -79,7 +79,7 @@ export default {
   '/api/warehouse/direct_add': writingOnce(
     'stock.write',
     '新增产品入库单',
-    { goods_list: goodsList(ProductWarehousingLine), awaited: optional(longText()) },
+    { goods_list: goodsList(ProductWarehousingLine, 'goods_id', 'goods_attr'), awaited: optional(longText()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
       askOfAwaited(call.records, lines, sent.awaited)

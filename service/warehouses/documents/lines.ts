@@ -5,7 +5,7 @@ import { AUDIT_FILTER, type StockDocumentRow, type StockLineRow } from '@/contra
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
 import { done, type WritingCall } from '@/service/core/endpoints'
-import { entryOf, type Field, ids, oneOf, records as listOf, Refusal, refuse, required, text } from '@/service/core/fields'
+import { entryOf, fewAlike, type Field, ids, oneOf, records as listOf, Refusal, refuse, required, text } from '@/service/core/fields'
 import { nextNumber } from '@/service/core/numbers'
 import type { Slice } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
@@ -29,7 +29,8 @@ export function figureOf(typed: string, label: string): number {
 
 export const quantityOf = (typed: string, label = '数量') => figureOf(typed, label) || refuse(`${label}必须大于0`)
 
-export const goodsList = <const K extends string>(fields: readonly K[]) => required(listOf(fields, '商品'), '商品')
+export const goodsList = <const K extends string>(fields: readonly K[], ...told: K[]) =>
+  required(fewAlike(listOf(fields, '商品'), ...told), '商品')
 
 /** The lines that an action is about. */
 export const lineIds = required(ids('单据'), '单据')

@@ -57,7 +57,7 @@ export default {
   '/api/warehouse/picking_add': writingOnce(
     'stock.write',
     '新增领料单',
-    { goods_list: goodsList(PickingLine), note: text('备注'), depart_id: id(), picking_id: id() },
+    { goods_list: goodsList(PickingLine, 'stock_id'), note: text('备注'), depart_id: id(), picking_id: id() },
     ({ goods_list, ...head }, call) => {
       const { records } = call
       const read = eachLine(goods_list, leavingLines(records))

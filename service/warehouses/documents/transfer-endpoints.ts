@@ -94,7 +94,12 @@ export default {
   '/api/warehouse/allot_add': writingOnce(
     'stock.write',
     '新增调拨单',
-    { goods_list: goodsList(TransferGoodsLine), new_note: text('备注'), bill_title_marke: text('单据抬头'), bill_marke: text('单据备注') },
+    {
+      goods_list: goodsList(TransferGoodsLine, 'stock_id'),
+      new_note: text('备注'),
+      bill_title_marke: text('单据抬头'),
+      bill_marke: text('单据备注'),
+    },
     ({ goods_list, new_note: note, ...texts }, call) => {
       const { records } = call
       const leaving = leavingLines(records)
