@@ -1,5 +1,5 @@
 // What the goods form and the service agree on.
-import { readNumber } from './money'
+import { addNumbers, plainNumber, readNumber } from './money'
 
 export const WEIGHT_UNITS = ['千克', '克'] as const
 export const VOLUME_UNITS = ['m³', 'dm³', 'cm³', 'L', 'mL'] as const
@@ -156,10 +156,20 @@ export interface StockRow {
   is_on_sale: number
 }
 
-/** The shelf of a stored line that takes goods out: what lies there, what documents hold of it, and how many of those this line holds itself. */
+/**
+ * The shelf of a stored line that takes goods out: what lies there, what documents hold of it, how many of those this line holds itself, and
+ * of which batch.
+ */
 export interface Shelf extends Pick<StockRow, 'goods_number' | 'reviewed_number'> {
   own_number: number
+  own_lot: string
 }
+
+/** What whoever ships reads where the batch that a line names has less than the line. */
+export const lotLackText = (line: { goods_lot_number: string; goods_number: number; lot_lacks: number }) =>
+  line.lot_lacks
+    ? `批号${line.goods_lot_number}只剩${plainNumber(addNumbers(line.goods_number, -line.lot_lacks))}，其余${plainNumber(line.lot_lacks)}会从其他批号发出`
+    : ''
 
 /** The specification of a document's line. Goods without one may have the word "null" there. */
 export const specificationText = (text: string) => (text === 'null' ? '' : text)

@@ -71,6 +71,8 @@ export interface RepairOrderLine {
   /** the batch, empty for none, and its number */
   instorage_log_id: number | ''
   goods_lot_number: string
+  /** how many of them are no longer there of that batch, while the order has not been shipped */
+  lot_lacks: number
   /** the stock row, and its warehouse */
   wid: number
   ws_id: number

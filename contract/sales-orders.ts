@@ -130,6 +130,8 @@ export interface OrderGoodsLine extends Reviewed {
   isgift: 0 | 1
   instorage_log_id: number
   goods_lot_number: string
+  /** how many of them are no longer there of that batch, while the order has not been shipped */
+  lot_lacks: number
   last_price: string
   /** on the order's own page and in its form */
   shelf?: Shelf

@@ -20,6 +20,7 @@ collect(
       './**/purchase-review.ts',
       './**/ledger-orders.ts',
       './**/waiting-goods.ts',
+      './**/promised-batches.ts',
       './**/waiting-payments.ts',
       './*/followers.ts',
       './*/in-use.ts',

@@ -2,27 +2,18 @@
 import { BILL_KINDS, type BillKind } from '@/contract/books'
 import type { Shelf } from '@/contract/goods'
 import { addNumbers, plainNumber } from '@/contract/money'
-import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
+import { deliveriesIn, deliveriesOf, isSameBatch, leftIn, takeOff } from './batches'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
 import { withinWorth } from './replay'
-import {
-  type BatchChange,
-  type GoodsLot,
-  GoodsLots,
-  type StockMovement,
-  StockMovements,
-  StockRows,
-  type StoredStock,
-  Warehouses,
-} from './tables/stock'
+import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock, Warehouses } from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
 
@@ -58,11 +49,12 @@ export function shelfOf(records: Records, stock_id: number, gid: number, goods_a
 /** What a form tells of the shelf that a stored line takes its goods from. */
 export function shelfUnder(
   records: Records,
-  { stock_id, quantity }: { stock_id: number; quantity: number },
+  { stock_id, quantity, lot_number }: { stock_id: number; quantity: number; lot_number: string },
   isHeld: boolean,
 ): Shelf | undefined {
   const row = records.get(StockRows, stock_id)
-  return row && { goods_number: row.goods_number, reviewed_number: row.reviewed_number, own_number: isHeld ? quantity : 0 }
+  const own = { own_number: isHeld ? quantity : 0, own_lot: lot_number }
+  return row && { goods_number: row.goods_number, reviewed_number: row.reviewed_number, ...own }
 }
 
 /** Whether any of it lies in a warehouse or is spoken for. What the figures mean cannot change then. */
@@ -85,19 +77,6 @@ export function worthOf(records: Records, { goods_number, value, cost_price, gid
   return Math.round((cost_price || purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr))) * quantity)
 }
 
-const batchesIn = (records: Records, { wid, goods_attr }: Place) =>
-  records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
-
-const leftIn = (lots: GoodsLot[]) => addNumbers(...lots.map((lot) => lot.surplus_number))
-
-function takeOff(lots: GoodsLot[], missing: number): BatchChange[] {
-  return lots.flatMap(({ id, surplus_number }) => {
-    const taken = Math.min(missing, surplus_number)
-    missing = addNumbers(missing, -taken)
-    return taken > 0 ? [{ lot_id: id, quantity: -taken }] : []
-  })
-}
-
 /** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
 function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number): BatchChange[] {
   const where = { goods_attr, wid, surplus_number: { above: 0 } }
@@ -110,23 +89,18 @@ function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balan
   }
 }
 
-/** Several batches of a row may bear one number: the oldest goes first. */
-const numbered = (records: Records, row: Place, number: string) =>
-  batchesIn(records, row).filter((lot) => cleanText(lot.goods_lot_number) === cleanText(number))
-
-/** For a document that is being written: the first batch with that number, if they hold as many as the document takes. */
-export function batchWith(records: Records, row: Place, number: string, quantity: number): GoodsLot {
-  const lots = numbered(records, row, number)
-  if (!lots[0] || leftIn(lots) < quantity) return refuse(`批号${number}只剩${plainNumber(leftIn(lots))}`)
-  return lots[0]
-}
-
-function changeBatch(records: Records, row: StoredStock, { lot_id, quantity }: BatchChange) {
+/** Returns what each of its deliveries gave. One that lacks some refuses, unless the others may give the rest: that is so for goods that had come `back`. */
+function changeBatch(records: Records, row: StoredStock, { lot_id, quantity, back }: BatchChange): BatchChange[] {
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')
-  const surplus_number = addNumbers(lot.surplus_number, quantity)
-  if (surplus_number < 0) refuse(`批号${lot.goods_lot_number}只剩${plainNumber(lot.surplus_number)}`)
-  records.change(GoodsLots, lot_id, { surplus_number })
+  const deliveries = deliveriesOf(records, row, lot.goods_lot_number, lot_id)
+  if (quantity < 0 && !back && leftIn(deliveries) < -quantity) refuse(`批号${lot.goods_lot_number}只剩${plainNumber(leftIn(deliveries))}`)
+  const changes = quantity < 0 ? takeOff(deliveries, -quantity) : [{ lot_id, quantity, back }]
+  for (const change of changes) {
+    const { surplus_number } = records.need(GoodsLots, change.lot_id)
+    records.change(GoodsLots, change.lot_id, { surplus_number: addNumbers(surplus_number, change.quantity) })
+  }
+  return changes
 }
 
 export interface Move {
@@ -195,29 +169,30 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
     ? recosting.value - records.need(StockRows, stock_id).value
     : withinWorth(row, move.value ?? average, average, balance)
 
-  for (const batch of move.batches) changeBatch(records, row, batch)
-  const drawn = quantity < 0 ? oldestBatches(records, row, balance) : []
-  for (const batch of drawn) changeBatch(records, row, batch)
+  const change = (batches: BatchChange[]) => batches.flatMap((batch) => changeBatch(records, row, batch))
+  const named = change(move.batches)
+  const batches = [...named, ...change(quantity < 0 ? oldestBatches(records, row, balance) : [])]
   // Goods that were deleted for good are found in the bin again once some of them come back.
   if (quantity > 0 && records.first(GoodsItems, { id: row.gid, is_delete: GONE })) records.change(GoodsItems, row.gid, { is_delete: 1 })
 
   const price = Math.round(Math.abs((move.amount ?? value) / quantity))
-  const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches: [...move.batches, ...drawn] })
+  const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches })
   const paid = move.paid ?? (goesBack ? move.value : undefined)
   if (paid !== undefined) bookRecosting(call, movement, paid, recosting?.changes)
   return movement
 }
 
 /**
- * Books a movement. More than lies there cannot leave. A batch gives what is left of it, and the others the rest: which one
- * it was may have changed since the document was written.
+ * Books a movement. More than lies there cannot leave. A batch gives what is left of it, the delivery that was named first, and the
+ * other batches the rest: which one it was may have changed since the document was written.
  */
 export function moveStock(call: Booker, bill: Bill, { lot_id, lot_number, batches, ...move }: Move): StockMovement {
   const { records } = call
   const { stock_id, quantity } = move
   if (quantity > 0) return enter(call, bill, { ...move, batches: lot_id ? [{ lot_id, quantity }] : (batches ?? []) })
   const row = records.need(StockRows, stock_id)
-  const lots = lot_id ? batchesIn(records, row).filter((lot) => lot.id === lot_id) : lot_number ? numbered(records, row, lot_number) : []
+  const number = lot_number || (lot_id && records.get(GoodsLots, lot_id)?.goods_lot_number)
+  const lots = number ? deliveriesOf(records, row, number, lot_id) : []
   return enter(call, bill, { ...move, batches: takeOff(lots, -quantity) })
 }
 
@@ -233,7 +208,7 @@ const addBatch = (records: Records, { wid, gid, goods_attr }: Place, goods_lot_n
 /** The id of the batch with this number, made when the place has none yet. */
 export function batchNumbered(records: Records, place: Place, goods_lot_number: string) {
   const there = records.find(GoodsLots, { where: { goods_attr: place.goods_attr, wid: place.wid } })
-  return there.find((lot) => lot.goods_lot_number === goods_lot_number)?.id ?? addBatch(records, place, goods_lot_number)
+  return there.find((lot) => isSameBatch(lot.goods_lot_number, goods_lot_number))?.id ?? addBatch(records, place, goods_lot_number)
 }
 
 interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
@@ -294,9 +269,7 @@ export function unbookStock(call: Booker, bill: Bill, line_id?: number, as?: Bil
       // The batches of a deleted warehouse went with it.
       const brought = stock_id === moved.stock_id ? moved.batches : []
       // What a customer keeps after all may be taken from any batch, unless its return had named one.
-      const batches = brought.flatMap(({ lot_id, quantity, back }) =>
-        back ? takeOff(records.find(GoodsLots, { where: { id: lot_id } }), quantity) : { lot_id, quantity: -quantity },
-      )
+      const batches = brought.map(({ lot_id, quantity, back }) => ({ lot_id, quantity: -quantity, back }))
       const back = enter(
         call,
         { ...bill, kind: as ?? bill.kind, party_name: moved.party_name },

@@ -1,6 +1,6 @@
 import { yuan } from '@/contract/money'
+import { batchesOffered } from '../books/batches'
 import { Variants } from '../books/tables/goods'
-import { GoodsLots } from '../books/tables/stock'
 import { endpoint, rows } from '../core/endpoints'
 import { id, ids, oneOf, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -91,17 +91,20 @@ export default {
     )
   }),
 
-  /** Batches with something left come first, the oldest of them on top. */
   '/api/order/search_goods_lot': endpoint(
     'anyone',
     { w_id: id(), goods_id: id(), goods_attr: id() },
-    ({ w_id, goods_id, goods_attr }, { records }) => {
-      const lots = records.find(GoodsLots, { where: { goods_attr, wid: w_id }, order: ['id'] }).filter((lot) => lot.gid === goods_id)
-      return rows(
-        lots
-          .sort((one, other) => Number(other.surplus_number > 0) - Number(one.surplus_number > 0))
-          .map(({ id, goods_lot_number, add_time, surplus_number }) => ({ id, goods_lot_number, add_time, surplus_number })),
-      )
-    },
+    ({ w_id: wid, goods_id, goods_attr }, { records }) =>
+      rows(
+        batchesOffered(records, { wid, goods_attr })
+          .filter(({ gid }) => gid === goods_id)
+          .map(({ id, goods_lot_number, add_time, surplus_number, reviewed_number }) => ({
+            id,
+            goods_lot_number,
+            add_time,
+            surplus_number,
+            reviewed_number,
+          })),
+      ),
   ),
 }

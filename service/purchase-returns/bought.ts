@@ -1,5 +1,6 @@
 // What both kinds of return do with purchased goods: count them against their purchase line, and take them out of stock.
 import { addNumbers, plainNumber, pricePerPiece, sumOf } from '@/contract/money'
+import { leftOfBatch } from '../books/batches'
 import { type Bill, entriesOf } from '../books/bills'
 import { lessText } from '../books/less-than-paid'
 import { beyondText, claimNewest } from '../books/returns'
@@ -202,7 +203,8 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     // Its own batches go first.
     for (const { stock_id, lot_id } of bought.arrived.filter((part) => rows.includes(part.stock_id))) {
       const brought = broughtBy(({ batches }) => batches.some((batch) => batch.lot_id === lot_id))
-      takeSome(stock_id, records.get(GoodsLots, lot_id)?.surplus_number ?? 0, { lot_id, of: brought })
+      const lot = records.get(GoodsLots, lot_id)
+      takeSome(stock_id, lot ? leftOfBatch(records, lot, lot.goods_lot_number) : 0, { lot_id, of: brought })
     }
     for (const stock_id of rows) takeSome(stock_id, all, { of: broughtBy((arrival) => arrival.stock_id === stock_id) })
   }

@@ -8,6 +8,7 @@ import {
   UNPASSED_REPAIRS,
 } from '@/contract/repairs'
 import { holdsGoods, isShipped, ORDER_STATE } from '@/contract/sales-orders'
+import { lackInBatches } from '../books/batches'
 import { atOnceText } from '../books/money'
 import { placeOf, shelfUnder } from '../books/stock'
 import { customerNow } from '../books/tables/parties'
@@ -26,6 +27,7 @@ import { type RepairOrder, RepairOrders, RepairPoints } from './tables'
 function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
   const { order_sn, order_status, add_time, type_model, cash_type } = order
   const point = records.get(ShippingPoints, order.shipping_id)
+  const lacking = lackInBatches(records)
   return {
     id: order.id,
     revision: revisionOf(RepairOrders, order),
@@ -45,6 +47,7 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
       const ws_id = placeOf(records, line.wid)
       // The batches of a deleted warehouse went with it.
       const hasBatch = ws_id === line.wid || isShipped(order_status)
+      const lot_number = hasBatch ? line.lot_number : ''
       return {
         goods_id,
         goods_name,
@@ -57,7 +60,8 @@ function orderRow(records: Records, order: RepairOrder): RepairOrderRow {
         shop_price: line.price,
         zekou: line.rate,
         instorage_log_id: (hasBatch && line.lot_id) || '',
-        goods_lot_number: hasBatch ? line.lot_number : '',
+        goods_lot_number: lot_number,
+        lot_lacks: holdsGoods(order_status) ? lacking({ ...line, lot_number }) : 0,
         wid: line.stock_id,
         ws_id,
         w_name: records.need(Warehouses, ws_id).w_name,

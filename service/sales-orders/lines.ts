@@ -1,6 +1,7 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
-import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
+import { lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import type { SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { lackInBatches, leftOfBatch } from '../books/batches'
 import { placeOf, shelfOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows } from '../books/tables/stock'
@@ -48,7 +49,7 @@ function goodsOf(records: Records, sent: SalesGoodsLine, stored: NewLine[], at: 
 
 /** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
 export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: NewLine[] = []): NewLine[] {
-  const drawn = new Map<number, number>()
+  const lackOf = lackInBatches(records)
   return sent.map((line, at) => {
     const goods = goodsOf(records, line, stored, at)
     const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)
@@ -61,9 +62,9 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
     const rate = plainNumber(number(line.rate, '折扣'))
     const lot = Number(line.lot_number_id) ? (records.get(GoodsLots, Number(line.lot_number_id)) ?? wrong('批号')) : undefined
     if (lot && (lot.goods_attr !== goods.goods_attr || lot.wid !== goods.wid)) wrong('批号')
-    if (lot) drawn.set(lot.id, addNumbers(drawn.get(lot.id), quantity))
-    if (lot && drawn.get(lot.id)! > lot.surplus_number)
-      refuse(`第${at + 1}行“${goods.goods_name}”的批号${lot.goods_lot_number}只剩${plainNumber(lot.surplus_number)}`)
+    const lot_number = lot?.goods_lot_number ?? ''
+    if (lackOf({ ...goods, lot_number, quantity }))
+      refuse(`第${at + 1}行“${goods.goods_name}”的批号${lot_number}只剩${plainNumber(leftOfBatch(records, goods, lot_number))}`)
     const paid = customer_id ? records.first(CustomerPrices, { customer_id, goods_attr: goods.goods_attr }) : undefined
     return {
       ...goods,
@@ -74,7 +75,7 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
       amount: lineAmount(quantity, price, rate),
       note: line.model,
       lot_id: lot?.id ?? 0,
-      lot_number: lot?.goods_lot_number ?? '',
+      lot_number,
       isgift: line.isgift === '1' ? 1 : 0,
       last_price: paid ? yuan(paid.price) : '',
     }

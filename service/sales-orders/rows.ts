@@ -15,6 +15,7 @@ import {
   type OrderDetail,
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
+import { lackInBatches } from '../books/batches'
 import { saleWarning } from '../books/followers'
 import { accountName } from '../books/money'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
@@ -44,10 +45,13 @@ function payText(records: Records, { cash_type, cash_way, account_id, pay_accoun
   return PAY_WAYS.find(({ value }) => value === account?.pay_type)?.name ?? '转账'
 }
 
-function lineRow(records: Records, line: SalesLine, order: SalesOrder): OrderGoodsLine {
+type Lacking = ReturnType<typeof lackInBatches>
+
+function lineRow(records: Records, line: SalesLine, order: SalesOrder, lacking: Lacking): OrderGoodsLine {
   const wid = placeOf(records, line.wid)
   // The batches of a deleted warehouse went with it; of what has shipped, their numbers stay.
   const hasBatch = wid === line.wid || isShipped(order.order_status)
+  const lot_number = hasBatch ? line.lot_number : ''
   return {
     id: line.id,
     goods_id: line.goods_id,
@@ -69,7 +73,8 @@ function lineRow(records: Records, line: SalesLine, order: SalesOrder): OrderGoo
     unit: line.unit,
     isgift: line.isgift,
     instorage_log_id: hasBatch ? line.lot_id : 0,
-    goods_lot_number: hasBatch ? line.lot_number : '',
+    goods_lot_number: lot_number,
+    lot_lacks: holdsGoods(order.order_status) ? lacking({ ...line, lot_number }) : 0,
     last_price: line.last_price,
     revision: revisionOf(SalesLines, line),
   }
@@ -91,6 +96,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
     const customer = customers.get(order.customer_id)
     const own = lines.filter(({ order_id }) => order_id === order.id)
     const wish = order.apply_edit ? lastWish.get(order.id) : undefined
+    const lacking = lackInBatches(records)
     return {
       id: order.id,
       order_sn: order.order_sn,
@@ -127,7 +133,7 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       two_pay: order.form_id ? 1 : 0,
       undone_form: undoneForm(records, 'customer', order),
       revision: revisionOf(SalesOrders, order),
-      goods_info: own.map((line) => lineRow(records, line, order)),
+      goods_info: own.map((line) => lineRow(records, line, order, lacking)),
     }
   })
 }

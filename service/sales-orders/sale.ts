@@ -61,13 +61,14 @@ export function charge(call: Booker, bill: Bill, order: Sale<'customer_id' | 'or
   bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
 }
 
-/** The goods that an order has held leave their warehouses. */
+/** The goods that an order has held leave their warehouses: those without a batch last, since they take the oldest, which another line may have named. */
 export function shipLines(
   call: Booker,
   bill: Bill,
   lines: (Lines<'stock_id' | 'quantity' | 'lot_id' | 'amount'>[number] & { id?: number })[],
 ) {
-  for (const { id: line_id, stock_id, quantity, lot_id, amount } of lines) {
+  const inOrder = [...lines].sort((one, other) => Number(!one.lot_id) - Number(!other.lot_id))
+  for (const { id: line_id, stock_id, quantity, lot_id, amount } of inOrder) {
     holdStock(call.records, stock_id, -quantity)
     moveStock(call, bill, { stock_id, lot_id, quantity: -quantity, amount, line_id })
   }

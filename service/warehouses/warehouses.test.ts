@@ -279,15 +279,15 @@ test('lines that make no sense are refused with the whole document', () => {
   expect([stock(), counts('0')]).toEqual([10, []])
 })
 
-test('one number may name several batches, and a batch entered later books the line anew', () => {
+test('a batch that came in several deliveries is one, and a batch entered later books the line anew', () => {
   bringIn([pieces(4, 10, 'A'), pieces(3, 10, 'B'), pieces(5, 10, 'B')].join())
   ok('warehouse/picking_add', pick(`${R}_4_10_`))
   const { id } = pickings()[0].goods_list[0]
   ok('warehouse/picking_lot_add', { id, log_list: 'B_3' })
   refused('warehouse/picking_lot_add', { id, log_list: 'A_3' })
-  expect(batches()).toEqual(['A 4', 'B 4', 'B 0'])
+  expect(batches()).toEqual(['A 4', 'B 4'])
   ok('warehouse/picking_del', { id })
-  expect(batches()).toEqual(['A 4', 'B 3', 'B 5'])
+  expect(batches()).toEqual(['A 4', 'B 8'])
 
   ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__,${R}_10_4_${W2}__` })
   const [waiting] = transfers('1')

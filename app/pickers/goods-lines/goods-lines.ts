@@ -24,6 +24,8 @@ export interface GoodsLine {
   /** promised to others, and how many of those a stored line holds itself */
   reviewed_number?: number
   own_number?: number
+  /** the batch that these are of */
+  own_lot?: string
   /** what the customer paid last, on a form that tells it */
   last_price?: string
   /** the three figures, as typed */

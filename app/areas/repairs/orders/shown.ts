@@ -2,6 +2,7 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { nameIn } from '@/app/controls/form/choices'
+import { lotLackText } from '@/contract/goods'
 import { discountText, toFen } from '@/contract/money'
 import { REPAIR_CASH_TYPES, type RepairOrderLine, type RepairOrderRow } from '@/contract/repairs'
 import { CASH_TYPE, isSold } from '@/contract/sales-orders'
@@ -21,4 +22,6 @@ export const shownPart = (line: RepairOrderLine): ShownGoods => ({
   line: dotted(sizeOf(line), discountText(line.zekou), line.goods_lot_number && `批号 ${line.goods_lot_number}`, line.w_name),
   price: line.shop_price,
   quantity: line.goods_number,
+  remark: lotLackText(line),
+  waits: true,
 })

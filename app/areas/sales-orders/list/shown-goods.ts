@@ -1,7 +1,7 @@
 import { dotted } from '@/app/controls/card/facts'
 import type { ShownGoods } from '@/app/controls/card/FoldedGoods.vue'
 import { DECISION } from '@/contract/books'
-import { specificationText } from '@/contract/goods'
+import { lotLackText, specificationText } from '@/contract/goods'
 import { discountText, plainNumber } from '@/contract/money'
 import type { OrderGoodsLine } from '@/contract/sales-orders'
 import { comesBack } from './orders'
@@ -29,7 +29,7 @@ export function shownGoods(line: OrderGoodsLine): ShownGoods {
     ),
     price: line.shop_price,
     quantity: line.goods_number,
-    remark: returned(line),
-    waits: comesBack(line),
+    remark: lotLackText(line) || returned(line),
+    waits: !!line.lot_lacks || comesBack(line),
   }
 }

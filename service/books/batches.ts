@@ -1,0 +1,81 @@
+// What lies there of each batch. A batch is its number, however many deliveries have brought it: whoever names one of these names
+// them all. `stock` alone changes them.
+import { addNumbers, plainNumber } from '@/contract/money'
+import { cleanText } from '@/contract/underscore-list'
+import { collected } from '../core/collected'
+import { refuse } from '../core/fields'
+import type { Records } from '../core/store'
+import { type BatchChange, type GoodsLot, GoodsLots, type StoredStock } from './tables/stock'
+
+type Place = Pick<StoredStock, 'wid' | 'goods_attr'>
+
+/** Lists travel as texts, which change some signs of a number. */
+export const isSameBatch = (one: string, other: string) => cleanText(one) === cleanText(other)
+
+/** The deliveries of which something is left, the oldest first. */
+export const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
+  records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
+
+export const leftIn = (lots: GoodsLot[]) => addNumbers(...lots.map((lot) => lot.surplus_number))
+
+/** Those that brought one batch: the one that somebody has named gives first. */
+export const deliveriesOf = (records: Records, place: Place, number: string, named = 0) =>
+  deliveriesIn(records, place)
+    .filter((lot) => isSameBatch(lot.goods_lot_number, number))
+    .sort((one, other) => Number(other.id === named) - Number(one.id === named))
+
+export const leftOfBatch = (records: Records, place: Place, number: string) => leftIn(deliveriesOf(records, place, number))
+
+/** What each of them gives of so many. */
+export function takeOff(lots: GoodsLot[], missing: number): BatchChange[] {
+  return lots.flatMap(({ id, surplus_number }) => {
+    const taken = Math.min(missing, surplus_number)
+    missing = addNumbers(missing, -taken)
+    return taken > 0 ? [{ lot_id: id, quantity: -taken }] : []
+  })
+}
+
+/** For a document that is being written: the first delivery of that batch, if it holds as many as the document takes. */
+export function batchWith(records: Records, place: Place, number: string, quantity: number): GoodsLot {
+  const lots = deliveriesOf(records, place, number)
+  if (!lots[0] || leftIn(lots) < quantity) return refuse(`批号${number}只剩${plainNumber(leftIn(lots))}`)
+  return lots[0]
+}
+
+/** For the lines of one document, in their order: how many its batch lacks of each. Lines without a batch lack nothing. */
+export function lackInBatches(records: Records) {
+  const drawn = new Map<string, number>()
+  return ({ lot_number, quantity, ...place }: Place & { lot_number: string; quantity: number }) => {
+    if (!lot_number) return 0
+    const batch = `${place.wid} ${place.goods_attr} ${cleanText(lot_number)}`
+    const before = drawn.get(batch) ?? 0
+    drawn.set(batch, addNumbers(before, quantity))
+    const left = Math.max(0, addNumbers(leftOfBatch(records, place, lot_number), -before))
+    return Math.max(0, addNumbers(quantity, -left))
+  }
+}
+
+/** The goods of a specification in a warehouse that an area's documents hold, where these name their batch. */
+export type PromisedBatches = (records: Records, place: Place) => { lot_number: string; quantity: number }[]
+
+/** How many of each batch are promised. Each area tells of its own documents in a file `promised-batches.ts`. */
+const promisedIn = (records: Records, place: Place) =>
+  collected<PromisedBatches>('promised-batches.ts').flatMap((promised) => promised(records, place))
+
+/** The batches to choose from, each once: those with something left come first, the oldest of them on top. */
+export function batchesOffered(records: Records, place: Place) {
+  const { wid, goods_attr } = place
+  const promised = promisedIn(records, place)
+  const deliveries = records.find(GoodsLots, { where: { goods_attr, wid }, order: ['id'] })
+  const inOrder = deliveries.sort((one, other) => Number(other.surplus_number > 0) - Number(one.surplus_number > 0))
+  const batches = new Map<string, GoodsLot[]>()
+  for (const lot of inOrder) {
+    const number = cleanText(lot.goods_lot_number)
+    batches.set(number, [...(batches.get(number) ?? []), lot])
+  }
+  return [...batches].map(([number, lots]) => ({
+    ...lots[0]!,
+    surplus_number: leftIn(lots),
+    reviewed_number: addNumbers(...promised.filter((each) => isSameBatch(each.lot_number, number)).map(({ quantity }) => quantity)),
+  }))
+}
