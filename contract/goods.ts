@@ -1,5 +1,6 @@
 // What the goods form and the service agree on.
 import { addNumbers, plainNumber, readNumber } from './money'
+import { cleanText } from './underscore-list'
 
 export const WEIGHT_UNITS = ['千克', '克'] as const
 export const VOLUME_UNITS = ['m³', 'dm³', 'cm³', 'L', 'mL'] as const
@@ -164,6 +165,9 @@ export interface Shelf extends Pick<StockRow, 'goods_number' | 'reviewed_number'
   own_number: number
   own_lot: string
 }
+
+/** A batch is its number. Lists travel as texts, which change some signs of it. */
+export const isSameBatch = (one: string, other: string) => cleanText(one) === cleanText(other)
 
 /** What whoever ships reads where the batch that a line names has less than the line. */
 export const lotLackText = (line: { goods_lot_number: string; goods_number: number; lot_lacks: number }) =>

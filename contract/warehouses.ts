@@ -90,7 +90,7 @@ export interface StockTakingRecord extends Reviewed {
   difference: number
   /** held by documents when it was counted: these goods may have left the shelf already */
   reviewed_number: number
-  /** the batch that lacks the missing goods */
+  /** the batch that was counted; empty where all of the goods were */
   lot_number: string
   price: string
   difference_price: string
@@ -160,12 +160,14 @@ export const ProductWarehousingLine = [
 export const TransferGoodsLine = ['stock_id', 'price', 'quantity', 'to_wid', 'lot_number', 'note'] as const
 export const PickingLine = ['stock_id', 'quantity', 'price', 'lot_number'] as const
 /**
- * In base units. `moved`, `held` and `awaited` are the stock row's as the form showed it: a count stands beside the stock that the keeper
- * saw.
+ * In base units: what was counted of one batch, or of all that lies there. From `moved` on they are the stock row's as the form showed it: a
+ * count stands beside the stock that the keeper saw.
  */
-export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held', 'awaited'] as const
-/** What the form does not know of a stock row. The count is refused with these. */
+export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held', 'awaited', 'on_books'] as const
+/** What the form does not know of the goods of a line. The count is refused with these. */
 export interface StockSince extends Pick<StockRow, 'id' | 'goods_number' | 'reviewed_number' | 'moved'> {
+  /** the place of the line among those that were sent */
+  at: number
   /** the documents that are yet to book these goods in, which may lie on the shelf already; empty where none are too many */
   awaited: string
 }

@@ -1,5 +1,6 @@
 // What lies there of each batch. A batch is its number, however many deliveries have brought it: whoever names one of these names
 // them all. `stock` alone changes them.
+import { isSameBatch } from '@/contract/goods'
 import { addNumbers, plainNumber } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { collected } from '../core/collected'
@@ -8,9 +9,6 @@ import type { Records } from '../core/store'
 import { type BatchChange, type GoodsLot, GoodsLots, type StoredStock } from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'goods_attr'>
-
-/** Lists travel as texts, which change some signs of a number. */
-export const isSameBatch = (one: string, other: string) => cleanText(one) === cleanText(other)
 
 /** The deliveries of which something is left, the oldest first. */
 export const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
@@ -61,6 +59,13 @@ export type PromisedBatches = (records: Records, place: Place) => { lot_number: 
 /** How many of each batch are promised. Each area tells of its own documents in a file `promised-batches.ts`. */
 const promisedIn = (records: Records, place: Place) =>
   collected<PromisedBatches>('promised-batches.ts').flatMap((promised) => promised(records, place))
+
+/** How many of a batch may be promised: all that documents hold there and that are of no other batch. */
+export const heldOfBatch = (records: Records, row: StoredStock, number: string) =>
+  addNumbers(
+    row.reviewed_number,
+    ...promisedIn(records, row).flatMap((each) => (isSameBatch(each.lot_number, number) ? [] : -each.quantity)),
+  )
 
 /** The batches to choose from, each once: those with something left come first, the oldest of them on top. */
 export function batchesOffered(records: Records, place: Place) {

@@ -1,6 +1,6 @@
 // The one place where stock changes. Documents say what moved; the log says why. Quantities are base units, values are fen.
 import { BILL_KINDS, type BillKind } from '@/contract/books'
-import type { Shelf } from '@/contract/goods'
+import { isSameBatch, type Shelf } from '@/contract/goods'
 import { addNumbers, plainNumber } from '@/contract/money'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import { clock } from '../core/clock'
@@ -8,7 +8,7 @@ import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { deliveriesIn, deliveriesOf, isSameBatch, leftIn, takeOff } from './batches'
+import { deliveriesIn, deliveriesOf, leftIn, takeOff } from './batches'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
@@ -25,15 +25,18 @@ export function stockRowOf(records: Records, { wid, gid, goods_attr }: Place): S
   )
 }
 
+/** Goods with their specification, as messages call them. */
+export const calledIn = (records: Records, { gid, goods_attr }: Pick<Place, 'gid' | 'goods_attr'>) =>
+  [records.need(GoodsItems, gid).goods_name, records.get(Variants, goods_attr)?.attr_value].filter(Boolean).join(' ')
+
 /** What is told where more is to leave than lies there: how much there is, and which other warehouse has some. */
 export function lackOf(records: Records, { wid, gid, goods_attr, goods_number }: StoredStock) {
-  const { goods_name, unit } = records.need(GoodsItems, gid)
-  const size = records.get(Variants, goods_attr)?.attr_value
+  const { unit } = records.need(GoodsItems, gid)
   const nameOf = (place: number) => records.get(Warehouses, place)?.w_name ?? ''
   const elsewhere = { gid, goods_attr, wid: { not: wid }, goods_number: { above: 0 } }
   const [most] = records.find(StockRows, { where: elsewhere, order: ['-goods_number'], limit: 1 })
   const there = most ? `；${nameOf(most.wid)}有${plainNumber(most.goods_number)}${unit}` : ''
-  return `“${[goods_name, size].filter(Boolean).join(' ')}”在${nameOf(wid)}只有${plainNumber(goods_number)}${unit}，不够出库${there}`
+  return `“${calledIn(records, { gid, goods_attr })}”在${nameOf(wid)}只有${plainNumber(goods_number)}${unit}，不够出库${there}`
 }
 
 /** The id of the warehouse; that of the main one where it has been deleted since: what stood there stands here. */

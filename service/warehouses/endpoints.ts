@@ -1,4 +1,5 @@
 // The warehouses themselves, and what lies in each.
+import { DECISION } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
 import { awaitedIn, stockRowOf, transferStock } from '../books/stock'
@@ -12,6 +13,7 @@ import { among, notAmong, type Records } from '../core/store'
 import { findStock } from '../goods/search'
 import { regionText } from '../regions/regions'
 import { quantityOf } from './documents/lines'
+import { Counts } from './documents/tables'
 import { namesOf } from './names'
 
 /** How many goods lie there, and how much of them; `by` the warehouse or in all together. */
@@ -36,6 +38,7 @@ const allTogether = (records: Records) => ({
   region_address: '',
   synchro_status: 0,
   supplier_id: records.company,
+  waiting_counts: records.count(Counts, { status: DECISION.waits }),
   ...heldIn(records)[0]!.held,
 })
 
@@ -59,6 +62,7 @@ export default {
         w_type: WAREHOUSE_KINDS[each.ismain] ?? '',
         synchro_status: each.synchro_status ?? 0,
         supplier_id: records.company,
+        waiting_counts: records.count(Counts, { status: DECISION.waits, wid: each.w_id }),
         ...(held.get(each.w_id) ?? NOTHING),
       }))
     return rows(first ? [allTogether(records), ...warehouses] : warehouses)

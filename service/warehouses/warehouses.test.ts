@@ -151,29 +151,49 @@ test('a count stands beside the stock that the keeper saw, so he hears of what h
   refused('warehouse/add_stock', count(98, seen), '刚刚有变动')
   ok('warehouse/picking_add', pick(`${R}_10_10_`))
   const { data } = ask('warehouse/add_stock', count(98, seen))
-  expect(data).toEqual([{ id: R, goods_number: 90, reviewed_number: 0, moved: row().moved, awaited: '' }])
+  expect(data).toEqual([{ at: 0, id: R, goods_number: 90, reviewed_number: 0, moved: row().moved, awaited: '' }])
 
   // The missing ones may be on their way to another warehouse.
   ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__` })
   refused('warehouse/add_stock', count(88, data[0].moved), '刚刚有变动')
   ok('warehouse/allot_del', { id: transfers('1')[0].id })
 
-  // Two are missing of the batch that has expired, not of the oldest.
-  refused('warehouse/add_stock', count(49, data[0].moved, 'B2'), '批号B2只剩40')
-  ok('warehouse/add_stock', count(88, data[0].moved, 'B2'))
+  ok('warehouse/add_stock', count(88, data[0].moved))
   const [{ id, order_sn }] = counts('2')
   ok('warehouse/edit_stock', { id, check_number: 87, check_remark: '' })
   ok('warehouse/picking_add', pick(`${R}_5_10_`))
   refused('warehouse/edit_stock', { id, check_number: 88, check_remark: '' }, '重新盘点')
   ok('warehouse/edit_stock', { id, check_number: 87, check_remark: '复盘' })
   ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
-  expect([stock(), batches()]).toEqual([82, ['B1 45', 'B2 37']])
-  ok('warehouse/add_stock', count(85, row().moved, 'B2'))
-  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
-  expect([stock(), batches()]).toEqual([85, ['B1 45', 'B2 40']])
+  expect([stock(), batches()]).toEqual([82, ['B1 42', 'B2 40']])
 
   ok('warehouse/add_stock', count(0, row().moved))
   ok('warehouse/picking_add', pick(`${R}_1_10_`))
+  refused('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' }, '重新盘点')
+})
+
+test('a count that names a batch has counted that one alone', () => {
+  bringIn([pieces(300, 10, 'W1'), pieces(20, 10, 'W1'), pieces(240, 10, 'W2')].join())
+  const count = (...lines: [quantity: number, lot: string, on_books?: number][]) => ({
+    goods_list: lines.map(([quantity, lot, on_books = '']) => `${R}_${quantity}___${lot}_${row().moved}_0__${on_books}`).join(),
+  })
+  refused('warehouse/add_stock', count([318, 'W1'], [558, '']), '各自选择批次号')
+  refused('warehouse/add_stock', count([318, 'W1', 560]), '“账本甲”的库存刚刚有变动')
+  ok('warehouse/add_stock', count([318, 'W1', 320], [243, 'W2', 240], [5, 'W3', 0]))
+  refused('warehouse/add_stock', count([318, 'W1']), '已有未审核的盘点')
+  refused('warehouse/add_stock', count([560, '']), '已有未审核的盘点')
+  const entered = counts('2')
+  expect(entered.map((each: Reply['data']) => [each.lot_number, each.goods_number, each.difference])).toEqual([
+    ['W3', 0, 5],
+    ['W2', 240, 3],
+    ['W1', 320, -2],
+  ])
+  for (const { order_sn } of entered) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
+  expect([stock(), batches()]).toEqual([566, ['W1 318', 'W2 243', 'W3 5']])
+
+  // What is missing of a batch is not taken from another one.
+  ok('warehouse/add_stock', count([1, 'W3']))
+  ok('warehouse/picking_add', pick(`${R}_3_10_W3`))
   refused('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' }, '重新盘点')
 })
 
@@ -206,8 +226,8 @@ test('goods that a document has yet to book are not counted too: the keeper hear
   bringIn(pieces(20, 10, 'B1'))
   // What he was asked about has come in meanwhile.
   ok('warehouse/direct_add', { goods_list: pieces(10, 10, 'B2'), awaited: '“账本甲”有采购单还没入库' })
-  const count = (awaited = '') => ({ goods_list: `${R}_30____${row().moved}_0_${awaited}` })
-  refused('warehouse/add_stock', count(), '有单据还没入库')
+  const count = (awaited = '', found = 30) => ({ goods_list: `${R}_${found}____${row().moved}_0_${awaited}` })
+  for (const found of [30, 18]) refused('warehouse/add_stock', count('', found), '“账本甲”有单据还没入库')
   const [{ awaited }] = ask('warehouse/add_stock', count()).data
   expect(awaited).toMatch(/^产品入库单CP\d+-\d+$/)
   ok('warehouse/add_stock', count(awaited))

@@ -103,9 +103,10 @@ test('a count in boxes is sent in pieces, corrected and passed in its place', as
   await tap('箱')
   await type('单价', '102')
   await type('盘点数量', '5')
+  const { id, moved, reviewed_number, goods_number } = stock()
   await tap('确定')
   await settle(1500)
-  expect(sent('add_stock')).toEqual([{ goods_list: `${stock().id}_60__8.5__${stock().moved}_${stock().reviewed_number}_` }])
+  expect(sent('add_stock')).toEqual([{ goods_list: `${id}_60__8.5__${moved}_${reviewed_number}__${goods_number}` }])
 
   await app.open(paths.editCount, { order_information_index: app.ask('/api/warehouse/stock_list').data[0]!.id })
   await type('请输入盘点的库存', '0')
@@ -136,6 +137,25 @@ test('goods that leave while somebody counts are shown to the keeper before anyt
   await type('盘点数量', String(n - 5))
   await tap('确定')
   expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ goods_number: n - 3, difference: -2 })
+})
+
+test('a batch is counted beside what lies there of it', async () => {
+  app = await openApp(paths.counts)
+  const { wid, gid, goods_attr } = stock()
+  for (const quantity of [300, 20]) {
+    app.ask('/api/warehouse/direct_add', { goods_list: [wid, gid, goods_attr, quantity, '', '', '', '瓶', 8, 'W1'].join('_') })
+    const id = app.ask('/api/warehouse/direct_list', { page: '1', audit_status: '2' }).data[0]!.audit_id_list
+    app.ask('/api/warehouse/direct_audit', { id, audit_status: '1' })
+  }
+  await tap('添加盘点记录')
+  await addGoods('新增')
+  await type('盘点数量', '318')
+  within('button.goods', '蚝油').click()
+  await settle()
+  await type('批次号(非必填)', 'W1')
+  expect(seen()).toMatch(/盘亏 2.*现有数量 320瓶/s)
+  await tap('确定')
+  expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ lot_number: 'W1', goods_number: 320, difference: -2 })
 })
 
 test('finance reviews the counts of one warehouse; only status 0 counts as done', async () => {

@@ -1,12 +1,12 @@
 // @vitest-environment node
 // A keeper has a card for each number that stands on the boxes in each of two warehouses, and knows nothing else. Whatever comes, is
-// ordered, leaves, comes back and moves by that number: the app tells of each batch what his cards say.
+// ordered, leaves, comes back, moves and is counted by that number: the app tells of each batch what his cards say.
 import { expect, test } from 'vitest'
 import { addNumbers } from '@/contract/money'
 import type { OrderDetail } from '@/contract/sales-orders'
 import type { StoredStock } from '@/service/books/tables/stock'
 import { LineReturns, SalesLines, SalesOrders } from '@/service/sales-orders/tables'
-import { StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
+import { Counts, StockDocuments, StockLines } from '@/service/warehouses/documents/tables'
 import { checkBooks } from '../../books/check/check-books'
 import { openFirm } from './firm'
 
@@ -75,6 +75,13 @@ test.each(SEEDS)('each batch holds what the cards say, whichever deliveries brou
       must('order/back_order', { back_list: [line.id, some, 20, 5, line.wid, '', ''].join('_') })
       must('order/confirm_back', { id: records.first(LineReturns)!.id, status: '1' })
       write(lying, cardOf(line.wid, line.lot_number), some)
+    },
+    'is counted'(shelf, number) {
+      const card = cardOf(shelf.wid, number)
+      const found = Math.max(0, addNumbers(read(lying, card), pick(-2, 0, 3)))
+      must('warehouse/add_stock', { goods_list: [shelf.id, found, '', '', number].join('_') })
+      must('warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+      lying.set(card, found)
     },
     moves(shelf, number, quantity) {
       const to_wid = shelves.find((other) => other !== shelf)!.wid

@@ -2,6 +2,7 @@
 // counted figure: goods may have moved since.
 import { DECISION } from '@/contract/books'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { isSameBatch } from '@/contract/goods'
 import { lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
@@ -12,11 +13,10 @@ import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchWith } from '../../books/batches'
-import { awaitedIn, batchNumbered, moveStock, worthOf } from '../../books/stock'
+import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
+import { awaitedIn, batchNumbered, calledIn, moveStock, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
-import { goodsCalled } from '../awaited'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
@@ -29,31 +29,38 @@ const countLines: Field<Sent[]> = (value, name) => {
   return countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
 }
 
+/** What the books say of the goods that were counted: of the batch that the keeper names, else of all that lies there. */
+const onBooks = (records: Records, row: StoredStock, lot_number: string) =>
+  lot_number ? { goods_number: leftOfBatch(records, row, lot_number), reviewed_number: heldOfBatch(records, row, lot_number) } : row
+
+type CountedLine = Sent & { row: StoredStock }
+
 /**
  * Only the keeper knows whether he counted before the goods moved or after, so he looks at these lines once more; and at goods that he
  * misses, or has too many of, while a document waits that may have taken them off the shelf, or put them there.
  */
-function changedSince(
-  records: Records,
-  lines: ({ row: StoredStock } & Pick<Sent, 'moved' | 'held' | 'awaited' | 'quantity'>)[],
-): ReplyEnvelope<StockSince[]> | undefined {
-  const changed = lines.flatMap(({ row, quantity, ...seen }) => {
-    const { id, goods_number, reviewed_number, moved = 0 } = row
-    const hasMoved = !!seen.moved && Number(seen.moved) !== moved
+function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<StockSince[]> | undefined {
+  const changed = lines.flatMap(({ row, quantity, lot_number, ...seen }, at) => {
+    const { id, moved = 0 } = row
+    const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
+    const hasMoved = (!!seen.moved && Number(seen.moved) !== moved) || (!!seen.on_books && Number(seen.on_books) !== goods_number)
     const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
     // A return that finance has not passed may lie on the shelf for days.
-    const awaited = seen.moved && Number(quantity) > goods_number ? awaitedIn(records, row.wid, row.goods_attr).join('、') : ''
+    const awaited = seen.moved && Number(quantity) !== goods_number ? awaitedIn(records, row.wid, row.goods_attr).join('、') : ''
     const isAwaited = !!awaited && awaited !== seen.awaited
-    return hasMoved || isHeld || isAwaited ? { row, since: { id, goods_number, reviewed_number, moved, awaited } } : []
+    return hasMoved || isHeld || isAwaited ? { row, isAwaited, since: { at, id, goods_number, reviewed_number, moved, awaited } } : []
   })
   if (!changed[0]) return
-  const goods = goodsCalled(changed.map(({ row }) => records.need(GoodsItems, row.gid).goods_name))
-  return {
-    status: REFUSED,
-    msg: `${goods}${changed[0].since.awaited ? '有单据还没入库' : '的库存刚刚有变动'}，请核对盘点数量后再提交`,
-    data: changed.map(({ since }) => since),
+  const told = (isAwaited: boolean, what: string) => {
+    const names = changed.filter((line) => line.isAwaited === isAwaited).map(({ row }) => `“${calledIn(records, row)}”`)
+    return names.length ? names.join('、') + what : []
   }
+  const why = [told(false, '的库存刚刚有变动'), told(true, '有单据还没入库')].flat().join('，')
+  return { status: REFUSED, msg: `${why}，请核对盘点数量后再提交`, data: changed.map(({ since }) => since) }
 }
+
+/** A batch is counted once, and so is a stock row as a whole: what two counts find of the same goods would be booked twice. */
+const overlaps = (one = '', other = '') => !one || !other || isSameBatch(one, other)
 
 /** Missing goods of a batch are written off from it, so it must hold as many. */
 function checkBatch(records: Records, count: Count) {
@@ -76,9 +83,9 @@ function worthOfSurplus(records: Records, count: Count) {
 }
 
 /** Whether goods came or went since the count was entered. One of an earlier version knows only how many there were. */
-function hasMoved(records: Records, { stock_id, moved, goods_number }: Count) {
+function hasMoved(records: Records, { stock_id, moved, goods_number, lot_number }: Count) {
   const row = records.get(StockRows, stock_id)
-  return row?.moved !== moved || row?.goods_number !== goods_number
+  return row?.moved !== moved || (!lot_number && row?.goods_number !== goods_number)
 }
 
 function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
@@ -140,26 +147,29 @@ export default {
   '/api/warehouse/stock_info': endpoint('stock.read', { id: id() }, (sent, { records }) => {
     const count = records.need(Counts, sent.id)
     const row = countRows(records, [count])[0]!
-    const stock_now = records.get(StockRows, count.stock_id)?.goods_number ?? 0
+    const shelf = records.get(StockRows, count.stock_id)
+    const stock_now = shelf ? onBooks(records, shelf, row.lot_number).goods_number : 0
     return found({ ...row, stock_now, has_moved: hasMoved(records, count), check_number: row.stock_number, check_remark: row.note })
   }),
 
-  /** A stock row has one waiting count at most, or its difference would be booked twice. So a repeat is refused. */
   '/api/warehouse/add_stock': writing('stock.write', '新增盘点', { goods_list: countLines }, (sent, call) => {
     const { records } = call
-    const named = new Set<number>()
-    const lines = eachLine(sent.goods_list, (line) => {
+    const lines: CountedLine[] = []
+    eachLine(sent.goods_list, (line) => {
       const row = stockRowNamed(records, line.stock_id)
-      if (named.has(row.id)) refuse('这次盘点里已有同样的商品，请合并成一行')
-      named.add(row.id)
-      const waiting = records.first(Counts, { stock_id: row.id, status: DECISION.waits })
+      if (lines.some((other) => other.row.id === row.id && overlaps(other.lot_number, line.lot_number)))
+        refuse('这次盘点里已有同样的商品，请合并成一行，或各自选择批次号')
+      const waiting = records
+        .find(Counts, { where: { stock_id: row.id, status: DECISION.waits } })
+        .find((count) => overlaps(count.lot_number, line.lot_number))
       if (waiting) refuse(`已有未审核的盘点${waiting.order_sn}。请移除这一行，到“库存盘点”里修改那条记录`)
-      return { ...line, row }
+      lines.push({ ...line, row })
     })
     const changed = changedSince(records, lines)
     if (changed) return changed
     const numbers = eachLine(lines, ({ row, note, lot_number, ...line }) => {
-      const { id: stock_id, wid, gid, goods_attr, goods_number, reviewed_number, moved } = row
+      const { id: stock_id, wid, gid, goods_attr, moved } = row
+      const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
       const count = records.add(Counts, {
         order_sn: nextNumber(records, 'PD'),
         status: DECISION.waits,
@@ -223,7 +233,8 @@ export default {
         lot_id: lot_number ? batchNumbered(call.records, count, lot_number) : 0,
       })
       const move = { stock_id, quantity, ...(quantity > 0 ? found() : { lot_number }) }
-      if (passes && call.records.need(StockRows, stock_id).goods_number + quantity < 0)
+      const row = call.records.need(StockRows, stock_id)
+      if (passes && onBooks(call.records, row, lot_number ?? '').goods_number < -quantity)
         refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
       const value = passes && quantity ? moveStock(call, bill, move).value : worth
       call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })

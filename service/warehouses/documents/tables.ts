@@ -63,7 +63,7 @@ export const StockLines = kind<StockLine>('stock_lines')({
   indexes: [['document_id'], ['kind', 'status', 'document_id', 'wid', 'gid'], ['goods_attr', 'kind', 'status']],
 })
 
-/** What was counted of one stock row. */
+/** What was counted of one stock row, or of one batch there. */
 export interface Count {
   id: number
   order_sn: string
@@ -78,7 +78,7 @@ export interface Count {
   /** the stock row's then: what was held of it, and its last movement */
   reviewed_number?: number
   moved?: number
-  /** the batch that lacks the missing goods, or has more */
+  /** the batch that was counted; without one, all of the row */
   lot_number?: string
   /** yuan for one, with the fractions that the price of a box leaves; 0 for the row's average */
   price: number
