@@ -24,6 +24,10 @@ export const deliveriesOf = (records: Records, place: Place, number: string, nam
 
 export const leftOfBatch = (records: Records, place: Place, number: string) => leftIn(deliveriesOf(records, place, number))
 
+/** In all warehouses: goods take the number of their batch along. */
+export const leftAnywhere = (records: Records, goods_attr: number, number: string) =>
+  leftIn(records.find(GoodsLots, { where: { goods_attr } }).filter((lot) => isSameBatch(lot.goods_lot_number, number)))
+
 /** What each of them gives of so many. */
 export function takeOff(lots: GoodsLot[], missing: number): BatchChange[] {
   return lots.flatMap(({ id, surplus_number }) => {

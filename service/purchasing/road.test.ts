@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
+import { sumOf } from '@/contract/money'
 import { dateText } from '@/contract/time'
 import { checkBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
 import { PayAccounts } from '../books/tables/money'
 import { Customers } from '../books/tables/parties'
+import { StockRows } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import type { Service } from '../core/service'
 import { lackOf } from '../core/rights'
-import { Accounts } from '../core/session'
 import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { SalesOrders } from '../sales-orders/tables'
@@ -96,8 +98,8 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect([W1, W2].map((wid) => Number(stock(wid)!.goods_number))).toEqual([15, 12])
 })
 
-test('an arrival is taken back from wherever its goods lie; of goods that have left, what was asked too much is let off', () => {
-  const { ask, records, buy, stock, line, wid, goods_id, goods_attr, suppliers_id, payable } = shop
+test('an arrival is taken back from wherever its goods lie; goods that were only moved come back first', () => {
+  const { ask, buy, stock, line, wid, branch, goods_id, goods_attr } = shop
   const refuse = (id: number) => ask('/api/finance/instorage_audit', { id, status: '-1', note: '单价错了' })
   const { w_id } = ask('/api/warehouse/add_edit', { w_name: '冷库', ismain: 0 }).data
   const { id } = buy(`${goods_id}_${goods_attr}_20_100___${w_id}_P1_10_0_个_1__10`)
@@ -106,17 +108,43 @@ test('an arrival is taken back from wherever its goods lie; of goods that have l
   expect([refuse(id).status, Number(stock()!.goods_number)]).toEqual([1, 0])
   expect(row()).toMatchObject({ taken_back: 1, refused_arrival: '单价错了', more: '入库未通过：单价错了' })
 
-  const next = buy(line(5)).id
-  ask('/api/warehouse/picking_add', { picking_id: records.first(Accounts)!.user_id, goods_list: `${stock()!.id}_1__` })
-  expect([refuse(next).msg, Number(stock()!.goods_number)]).toEqual([expect.stringMatching(/只有4.*付款时把差额记为折扣/), 4])
+  const { id: moved } = buy(line(5))
+  const turn = (id: number, to_wid: number) => ask('/api/warehouse/turn', { id, to_wid, to_number: 2 })
+  turn(stock()!.id, branch)
+  expect(refuse(moved).msg).toMatch(/只有3.*请先调拨回来再拒绝$/)
+  turn(stock(branch)!.id, wid)
+  expect([refuse(moved).status, Number(stock()!.goods_number)]).toEqual([1, 0])
+})
 
-  // Of what is paid already, the difference pays the next goods.
-  ask('/api/suppliers/pay', { suppliers_id, price: payable(), pay_name: '现金' })
-  expect(refuse(next).msg).toContain('“期初应付款”里记为负数')
-  const { id: less } = ask('/api/beginning/insert_beginning_pay', { suppliers_id, amount: '-10', note: '单价高了' }).data
-  ask('/api/beginning/beginning_pay_audit', { id: less, status: '1' })
-  buy(line(2))
-  expect(row().arrears_price).toBe('10.00')
+test.each([
+  [100, 'paid'],
+  [100, 'owed'],
+  [1, 'paid'],
+  [1, 'owed'],
+])('goods at %i for 10, %s and sold: the way that the refusal names ends right for supplier, shelf and profit', (price, way) => {
+  const { ask, records, buy, line, goods_id, goods_attr, suppliers_id, stock, payable } = shop
+  const owed = payable()
+  const { id, line_id } = buy(line(20, price), { shipping_fee: '30' })
+  const paid = way === 'paid' ? payable() : 0
+  if (paid) ask('/api/suppliers/pay', { suppliers_id, price: paid, pay_name: '现金' })
+  const goods_list = `${goods_id}_12_100_${goods_attr}_x__${stock()!.id}_20_0_0`
+  const { customer_id: customerid } = records.first(Customers)!
+  const sold = ask('/api/order/add', { customerid, goods_list, cash_type: 2, no_audit: 1 }).data
+  expect(ask('/api/order/send_order', { id: sold.id }).status).toBe(1)
+
+  expect(ask('/api/finance/instorage_audit', { id, status: '-1' }).msg).toMatch(
+    /重新开单入库，不再填运费，再到“可退货的采购”里把这张单整单退款/,
+  )
+  expect(ask('/api/finance/instorage_audit', { id, status: '1' }).status).toBe(1)
+  buy(line(20, 10))
+  ask('/api/supplier_purchase/back', { id, back_number: '20', back_list: `${line_id}_20_5__`, apply_remarke: '单价错了' })
+  ask('/api/finance/purchase_back_audit', { id: ask('/api/finance/purchase_back_list', { page: 1 }).data[0]!.id, status: '1' })
+  const sale = records.find(TradeLines).filter((each) => each.goods_attr === goods_attr && each.bill_kind === 'salesOrder')
+  expect([
+    payable() + paid - owed,
+    records.first(StockRows, { goods_attr, goods_number: 8 })?.value,
+    sumOf(sale, ({ cost }) => cost),
+  ]).toEqual([230, 8000, 12_000])
 })
 
 test('goods run short once less is free than their warning level, or than nothing', () => {

@@ -3,6 +3,7 @@ import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
+import { leftAnywhere } from '../books/batches'
 import { bookPayable, bookPayment } from '../books/debts'
 import { atOnceText } from '../books/money'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
@@ -10,6 +11,7 @@ import { fitDocument, leaveDocument } from '../books/fitting'
 import { leaveForm, orderKey } from '../books/settlement'
 import { standingOf, supplier } from '../books/sides'
 import { placeOf, receiveStock } from '../books/stock'
+import { GoodsLots } from '../books/tables/stock'
 import { bookTrade } from '../books/trade'
 import { unbook } from '../books/undo'
 import { clock } from '../core/clock'
@@ -145,14 +147,22 @@ export function receiveOrder(call: Booker, id: number, parts: ArrivalPart[] = []
   return records.need(PurchaseOrders, id)
 }
 
+/** Whether all of its goods are still there, in whichever warehouse. */
+const isInHouse = (records: Records, order: PurchaseOrder) =>
+  linesOf(records, order.id).every((line) => {
+    const lot = records.get(GoodsLots, line.arrived[0]?.lot_id ?? 0)
+    return !!lot && leftAnywhere(records, line.goods_attr, lot.goods_lot_number) >= baseUnits(line, line.quantity)
+  })
+
 /**
- * An arrival whose goods have left cannot be undone. What was asked for too much can still be let off at the payment, or counts towards the next
- * goods once it is paid; and goods that never came can still be returned, since the books have them on the shelf.
+ * An arrival whose goods have left cannot be undone. Bought once more at the right price, its goods can go back from what came then, and leave the
+ * books as if they had never come: no debt, shelf or profit keeps anything of the wrong price. The freight stays on the first order.
  */
 function undoArrival(call: Booker, order: PurchaseOrder) {
-  const dear = order.open ? '付款时把差额记为折扣' : '差额在“期初应付款”里记为负数，抵以后的货款'
-  const mends = `单价高了的，请通过审核，${dear}；少到的，请采购员到“可退货的采购”里退掉`
-  orTell(() => unbook(call, billOf(order), '撤回入库'), `，不能撤回入库。${mends}`)
+  const freight = order.shipping_fee ? '，不再填运费' : ''
+  const anew = `单价错了的，请通过审核，由采购员按正确的单价重新开单入库${freight}，再到“可退货的采购”里把这张单整单退款，选“冲抵往来”`
+  const mend = isInHouse(call.records, order) ? '商品还在别的仓库，请先调拨回来再拒绝' : `${anew}；少到的，在那里只退少到的数量`
+  orTell(() => unbook(call, billOf(order), '撤回入库'), `，不能撤回入库。${mend}`)
 }
 
 /** Finance checks an arrival afterwards. Passing books nothing; refusing undoes it, and the order waits for its goods again. */
