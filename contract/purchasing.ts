@@ -1,7 +1,7 @@
 // Purchase orders: their codes, what they cost, and what passes between the forms, the lists and the service.
 import type { ReviewRow, UndoneForm } from './books'
 import type { Reviewed } from './envelope'
-import { lineAmount, sumOf, yuan } from './money'
+import { addNumbers, lineAmount, sumOf, yuan } from './money'
 import { withTones } from './states'
 
 export const PURCHASE_STATE = { plan: 0, waits: 1, refused: 2, passed: 3, arrived: 4 } as const
@@ -127,7 +127,9 @@ export interface PurchaseListLine {
   returning_number: number
   is_back_number: number
   unit: string
+  /** so many of the base unit are one of it */
   unit_ratio: number
+  base_unit: string
   shop_price: string
   old_unit_price: string
   /** percent, 100 for no discount */
@@ -144,9 +146,26 @@ export interface PurchaseListLine {
   in_number: { w_name: string; inStorage_number: number }[]
 }
 
+/** So many of a unit in base units. Two of a box of three are 0.666667 boxes, and two again. */
+export function piecesIn(quantity: number, unit_ratio: number) {
+  const pieces = quantity * unit_ratio
+  return addNumbers(Math.abs(pieces - Math.round(pieces)) < unit_ratio / 1e6 ? Math.round(pieces) : pieces)
+}
+
+type Counted = Pick<PurchaseListLine, 'unit' | 'unit_ratio' | 'base_unit'>
+
+/** The unit in which people count so many of a line: what is no whole box, in pieces. */
+export const countedIn = (quantity: number, { unit, unit_ratio, base_unit }: Counted) =>
+  Number.isInteger(quantity) || unit_ratio === 1 ? { number: quantity, unit } : { number: piecesIn(quantity, unit_ratio), unit: base_unit }
+
 /** What has gone back of a line and what waits to, in words; empty where nothing has. */
-export const returnsOf = ({ back_number, returning_number }: PurchaseListLine) =>
-  [back_number && `已退数量 ${back_number}`, returning_number && `退货中 ${returning_number}`].filter(Boolean).join(' · ')
+export function returnsOf({ back_number, returning_number, ...line }: PurchaseListLine) {
+  const told = (what: string, quantity: number) => {
+    const { number, unit } = countedIn(quantity, line)
+    return quantity ? `${what} ${number}${unit === line.unit ? '' : unit}` : ''
+  }
+  return [told('已退数量', back_number), told('退货中', returning_number)].filter(Boolean).join(' · ')
+}
 
 /** An order in a list. Amounts are yuan texts. */
 export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'suppliers_id' | 'order_type' | 'suppliers_pay_name' | 'add_time'> {

@@ -57,8 +57,7 @@ const returnableOf = (records: Records, bill: Written, goods_attr: number) =>
     .filter(returnable)
     .map((line) => {
       const left = returnable(line)
-      // A third of a box comes to whole pieces again.
-      return { line, left: Number(baseUnits(line, left).toFixed(3)), worth: (line.amount * left) / line.quantity }
+      return { line, left: baseUnits(line, left), worth: (line.amount * left) / line.quantity }
     })
 
 /** What was paid for one base unit of goods that can still go back, and with how much tax. What was free tells no price. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ACCOUNT_TYPE } from '@/contract/finance'
+import { piecesIn } from '@/contract/purchasing'
 import { writeList } from '@/contract/underscore-list'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import { PayAccounts } from '../books/tables/money'
@@ -216,6 +217,25 @@ test('a bill that names no purchase counts against the newest ones of its suppli
   back(box.id, `${box.line_id}_0.333333___`)
   decide()
   expect(returnableOrders().map((order) => order.id)).not.toContain(box.id)
+})
+
+test('part of a box goes back in whole pieces, and the last ones end it', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = shop.buy(`${G}_${A}_3_100___${wid}_P1_120_0_箱_12__10`)
+  const row = () => returnableOrders()[0]?.goods_info[0]
+  for (const [pieces, left] of [
+    [5, 31],
+    [7, 24],
+    [1, 23],
+  ] as const) {
+    back(line_id, `${line_id}_${(pieces / 12).toFixed(6)}_5__`)
+    expect(newest()).toMatchObject({ back_number: pieces, unit: '个' })
+    decide()
+    expect([Number(shop.stock()!.goods_number), piecesIn(row()!.is_back_number, 12)]).toEqual([left, left])
+  }
+  back(line_id, `${line_id}_${row()!.is_back_number}_5__`)
+  decide()
+  expect([Number(shop.stock()!.goods_number), shop.records.need(PurchaseOrders, id)]).toMatchObject([0, { all_returned: 1, open: 0 }])
 })
 
 test('returns of a whole order add up to what was paid for it, tax included, and empty its own batch', () => {

@@ -2,10 +2,12 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { priceText, yuan } from '@/contract/money'
 import { purchase_return_bill_status, type PurchaseLineReturnRow, type PurchaseReturnBill, RETURN_BILL } from '@/contract/purchase-returns'
+import { countedIn } from '@/contract/purchasing'
 import { refundText } from '../books/returns'
 import { supplierNow } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import type { Records } from '../core/store'
+import { baseUnitOf } from '../purchasing/lines'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { beyondOf, lessThanPaid } from './bought'
@@ -82,6 +84,7 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
 export function lineReturnRow(records: Records, asked: PurchaseLineReturn): PurchaseLineReturnRow {
   const { id, order_sn, order_id, apply_remarke, user_name, add_time } = asked
   const [order, line] = [records.need(PurchaseOrders, order_id), records.need(PurchaseLines, asked.line_id)]
+  const { number, unit } = countedIn(asked.quantity, { ...line, base_unit: baseUnitOf(records, line) })
   return {
     id,
     back_id: id,
@@ -91,8 +94,8 @@ export function lineReturnRow(records: Records, asked: PurchaseLineReturn): Purc
     suppliers_name: supplierNow(records, order),
     goods_name: line.goods_name,
     goods_attr: line.attr_value,
-    back_number: asked.quantity,
-    unit: line.unit,
+    back_number: number,
+    unit,
     back_price: yuan(asked.amount + asked.tax),
     refund_name: refundText(
       records,

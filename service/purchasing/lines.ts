@@ -1,6 +1,6 @@
 // Goods lines as forms send them, checked and completed with what the service knows of the goods.
 import { addNumbers, plainNumber, readNumber } from '@/contract/money'
-import { type PURCHASE_LINE_FIELDS, PURCHASE_STATE, purchaseLineAmount } from '@/contract/purchasing'
+import { piecesIn, type PURCHASE_LINE_FIELDS, PURCHASE_STATE, purchaseLineAmount } from '@/contract/purchasing'
 import { placeOf } from '../books/stock'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
@@ -15,7 +15,11 @@ export const linesOf = (records: Records, order_id: number | number[]): Purchase
   records.find(PurchaseLines, { where: { order_id }, order: ['order_id', 'id'] })
 
 /** So many of a line in base units. */
-export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quantity: number) => addNumbers(quantity * unit_ratio)
+export const baseUnits = ({ unit_ratio }: Pick<PurchaseLine, 'unit_ratio'>, quantity: number) => piecesIn(quantity, unit_ratio)
+
+/** The name of the base unit. */
+export const baseUnitOf = (records: Records, { unit, unit_ratio, goods_id }: PurchaseLine) =>
+  (unit_ratio !== 1 && records.get(GoodsItems, goods_id)?.unit) || unit
 
 /** Fen of an order's goods, with their tax, that have not gone back. */
 export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: PurchaseOrder) => order_amount - shipping_fee - returned

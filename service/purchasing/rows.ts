@@ -28,11 +28,11 @@ import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { givenBackFirst, refusedChanges, wishText } from '../finance/review'
-import { linesOf, returnable } from './lines'
+import { baseUnitOf, linesOf, returnable } from './lines'
 import { paysAtArrival } from './road'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
-function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
+function lineRow(records: Records, line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
   return {
     id: line.id,
@@ -48,6 +48,7 @@ function lineRow(line: PurchaseLine, warehouses: Map<number, string>): PurchaseL
     is_back_number: returnable(line),
     unit: line.unit,
     unit_ratio: line.unit_ratio,
+    base_unit: baseUnitOf(records, line),
     shop_price: priceText(line.price),
     old_unit_price: priceText(line.price),
     zekou_price: line.rate,
@@ -113,7 +114,8 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       refused_arrival: order.refused_arrival ?? '',
       goods_info: lines
         .filter((line) => line.order_id === id)
-        .map((line) => lineRow(warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses)),
+
+        .map((line) => lineRow(records, warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses)),
     }
   })
 }
