@@ -18,7 +18,7 @@ const ONLY_WITH: Partial<Record<Right, string>> = {
   'purchasing.review': `
     beginning/beginning_purchase_audit finance/instorage_audit finance/purchase_audit finance/purchase_back_audit
     finance/purchase_beginning_apply finance/purchase_confirm_refuse`,
-  'stock.review': 'produce/audit warehouse/direct_audit warehouse/examine_stock',
+  'stock.review': 'produce/audit warehouse/direct_audit warehouse/direct_price warehouse/examine_stock',
   'finance.read': `
     beginning/beginning_pay_list beginning/beginning_receivable_list finance/balancelog_list finance/beginning_list
     finance/expenses_list finance/invoice_list finance/invoice_order finance/lease_audit_list finance/open_invoice_list

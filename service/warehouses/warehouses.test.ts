@@ -1,6 +1,10 @@
 // Goods come in, move, are picked and counted. Every test ends with the check of the books.
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { sumOf } from '@/contract/money'
 import { balancesOf, checkBooks } from '../books/check/check-books'
+import { Customers } from '../books/tables/parties'
+import { StockRows } from '../books/tables/stock'
+import { TradeLines } from '../books/tables/trade'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
 import { lackOf } from '../core/rights'
@@ -403,6 +407,30 @@ test('a keeper writes and does not pass; a request sent twice books once', () =>
   for (const _ of [1, 2]) ask('warehouse/picking_add', sent, keeper)
   ask('warehouse/allot_add', { goods_list: `${R}_10_1_${W2}__` }, keeper)
   expect([ask('warehouse/allot_audit', { id: transfers('1')[0].id }, keeper).msg, stock()]).toEqual([lackOf('stock.review'), 9])
+})
+
+test.each([
+  ['68', 'W1'],
+  ['0.68', ''],
+  ['8', 'W1'],
+])('first stock at %s for 6.8, partly sold, is as if it had come at the right price once that is corrected', (wrong, batch) => {
+  bringIn(pieces(100, Number(wrong), batch))
+  const { customer_id: customerid } = me.records.first(Customers)!
+  const costs = () => sumOf(me.records.find(TradeLines), ({ cost }) => cost)
+  const before = costs()
+  const { id } = ok('order/add', { customerid, goods_list: `${G}_40_100_${A}_x__${R}_12_0_0`, cash_type: 2, no_audit: 1 })
+  ok('order/send_order', { id })
+  ok('warehouse/turn', { id: R, to_wid: W2, to_number: '30' })
+
+  const passed = () => ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name })
+  const [line] = passed()[0].goods_list
+  refused('warehouse/direct_price', { id: line.id, price: wrong }, '单价没有变')
+  ok('warehouse/direct_price', { id: line.id, price: '6.8' })
+  refused('warehouse/direct_price', { id: line.id, price: '6.9' }, '只有已通过的')
+  expect(passed().flatMap((entry: Reply['data']) => entry.goods_list.map((each: Reply['data']) => each.shop_price))).toEqual(['6.80'])
+
+  const value = sumOf(me.records.find(StockRows, { where: { gid: G } }), (each) => each.value)
+  expect([stock(), stock(W2), value, costs() - before]).toEqual([30, 30, 40_800, 27_200])
 })
 
 test('a company that has just opened gets its first stock', () => {

@@ -33,7 +33,7 @@ const order_management: ModuleEntry[] = [
   { name: '退货开单', icon: 'undo', url: salesReturnsPaths.add },
   { name: '销售退货单', icon: 'list', url: salesReturnsPaths.list },
   { name: '线上订单', icon: 'bag', url: onlineOrdersPaths.list },
-  { name: '期初销售单', icon: 'scales', url: salesReturnsPaths.openingList },
+  { name: '期初退货单', icon: 'scales', url: salesReturnsPaths.openingList },
   { name: '订单导出', icon: 'download', url: reportsPaths.sales },
 ]
 

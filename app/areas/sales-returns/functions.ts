@@ -10,7 +10,7 @@ export default {
         { name: '销售退货单', path: paths.list },
         { name: '订单退货记录', path: paths.returned },
         { name: '退货申请修改', path: paths.changeReturned },
-        { name: '期初销售单', path: paths.openingList },
+        { name: '期初退货单', path: paths.openingList },
         { name: '期初销售退货', path: paths.openingReturns },
       ],
     },

@@ -4,13 +4,13 @@ import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
 import { GoodsItems, purchasePrice, usualPrices, Variants } from '@/service/books/tables/goods'
-import { done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
-import { longText, optional, refuse, text } from '@/service/core/fields'
+import { type Booker, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
+import { id, longText, optional, refuse, required, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
-import { receiveStock } from '../../books/stock'
-import { Warehouses } from '../../books/tables/stock'
+import { placeOf, receiveStock, unbookStock } from '../../books/stock'
+import { GoodsLots, Warehouses } from '../../books/tables/stock'
 import { askOfAwaited } from '../awaited'
 import { ofGoods } from '../names'
 import {
@@ -26,7 +26,7 @@ import {
   linesNamed,
   quantityOf,
 } from './lines'
-import { StockLines } from './tables'
+import { StockDocuments, type StockLine, StockLines } from './tables'
 
 function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)[number], string>) {
   const { note, lot_number } = sent
@@ -54,6 +54,12 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
     lot_id: 0,
     note,
   }
+}
+
+function bringIn(call: Booker, line: StockLine) {
+  const { id: line_id, wid, gid, goods_attr, quantity, amount: value, lot_number: goods_lot_number } = line
+  const { lot_id } = receiveStock(call, billOf(call.records, line), { wid, gid, goods_attr, quantity, value, goods_lot_number, line_id })
+  call.records.change(StockLines, line_id, { status: DECISION.passed, lot_id })
 }
 
 export default {
@@ -97,12 +103,43 @@ export default {
       const passes = audit_status === '1'
       for (const line of linesNamed(call, 'warehousing', id)) {
         if (line.status !== DECISION.waits) refuse('该入库单已经审核过')
-        const { wid, gid, goods_attr, quantity, amount: value, lot_number: goods_lot_number } = line
-        const entry = { wid, gid, goods_attr, quantity, value, goods_lot_number, line_id: line.id }
-        const lot_id = passes ? receiveStock(call, billOf(records, line), entry).lot_id : 0
-        records.change(StockLines, line.id, { status: passes ? DECISION.passed : DECISION.refused, lot_id })
+        if (passes) bringIn(call, line)
+        else records.change(StockLines, line.id, { status: DECISION.refused })
       }
       return done(passes ? '已通过，商品已入库' : '已拒绝', 0)
+    },
+  ),
+
+  /**
+   * What has been sold since took the wrong price along. So the goods enter once more at the right one, and then leave as if they had never
+   * come at the other.
+   */
+  '/api/warehouse/direct_price': writingOnce(
+    'stock.review',
+    '更正入库单价',
+    { id: id('入库商品'), price: required(text('单价'), '单价') },
+    (sent, call) => {
+      const { records } = call
+      const line = linesNamed(call, 'warehousing', [sent.id])[0]!
+      if (line.status !== DECISION.passed) refuse('只有已通过的入库单需要更正单价')
+      const price = figureOf(sent.price, '单价')
+      if (toFen(price) === line.price) refuse('单价没有变')
+      const { order_sn: former } = records.need(StockDocuments, line.document_id)
+      const { id: _, document_id: __, kind: ___, status: ____, ...goods } = line
+      const { order_sn, lines } = addDocument(call, { kind: 'warehousing' }, [
+        {
+          ...goods,
+          wid: placeOf(records, line.wid),
+          price: toFen(price),
+          amount: lineAmount(line.written?.number ?? line.quantity, price),
+          lot_number: records.get(GoodsLots, line.lot_id)?.goods_lot_number ?? line.lot_number,
+          note: `更正${former}的单价`,
+        },
+      ])
+      bringIn(call, lines[0]!)
+      unbookStock(call, billOf(records, line), line.id)
+      records.change(StockLines, line.id, { status: DECISION.refused, note: `单价已更正，见${order_sn}` })
+      return done('单价已更正', 0, { order_sn })
     },
   ),
 }
