@@ -61,6 +61,8 @@ export function keeping(firm: Firm): Steps {
     }),
     'warehouse/direct_audit': () => ({ id: line('warehousing', waits).id, audit_status: pick('1', '1', '1', '-1') }),
 
+    'warehouse/direct_price': () => ({ id: line('warehousing', ({ status }) => status === 1).id, price: price() }),
+
     'warehouse/turn': () => ({ id: pick(...rows).id, to_wid: pick(...warehouses), to_number: quantity() }),
     'warehouse/allot_add': () => ({
       goods_list: lines(() => {
