@@ -11,7 +11,7 @@ import { type BatchChange, type GoodsLot, GoodsLots, type StoredStock } from './
 type Place = Pick<StoredStock, 'wid' | 'goods_attr'>
 
 /** The deliveries of which something is left, the oldest first. */
-export const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
+const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
   records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
 
 export const leftIn = (lots: GoodsLot[]) => addNumbers(...lots.map((lot) => lot.surplus_number))
