@@ -249,6 +249,22 @@ test('goods arrive as they were read: an order that was changed meanwhile is sho
   expect(stock()!.goods_number).toBe(20)
 })
 
+test('whoever takes goods in pays what he has read: a colleague may have paid the supplier meanwhile', async () => {
+  const { ask, open, purchase, line, suppliers_id, payable, stock, service } = await openShop()
+  const { id } = purchase(line(), { pay_type: 1, pay_way: 1 }).data
+  ask('/api/finance/purchase_audit', { id, status: '1' })
+  await open(paths.arrive, { order_information_index: id })
+  expect(seen()).toContain('确认后同时付给供货商 ¥200.00')
+  ask('/api/suppliers/pay', { suppliers_id, price: payable() + 200, pay_name: '现金' })
+  await tap('确认')
+  expect([modalText(), stock()!.goods_number]).toEqual(['确认后不付款给供货商，请核对后再保存', 0])
+  await tap('去核对')
+  expect(seen()).not.toContain('同时付给供货商')
+  await tap('确认')
+  expect([stock()!.goods_number, payable()]).toEqual([20, 0])
+  checkBooks(service)
+})
+
 test('finance passes what it has read of a payment: another arrival may have used what the supplier had got', async () => {
   const { ask, open, purchase, line, suppliers_id, payable, newest } = await openShop()
   ask('/api/suppliers/pay', { suppliers_id, price: payable() + 200, pay_name: '现金' })

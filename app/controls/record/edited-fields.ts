@@ -18,10 +18,10 @@ export interface FieldSettings<F, T> {
   /** saving makes something out of the record, and does so as well where nothing was typed */
   acts?: boolean
   /**
-   * Where a save puts the record before its reviewers: why it has come back from them, such as "已拒绝：价格太低". What comes back
-   * while the form stands open is handed in again only once that was read.
+   * What is part of the save beside the fields: why the record has come back from its reviewers, such as "已拒绝：价格太低", or which money
+   * will be paid. Where that changes while the form stands open, it is sent again only once that was read.
    */
-  cameBack?: (record: NonNullable<T>) => string | false | undefined
+  tells?: (record: NonNullable<T>) => string | false | undefined
   /** `['名称', form.name, '请输入名称']`; they run once the pictures have arrived. What is `kept` as it was stored need not hold. */
   checks?: (form: F, kept: (field: keyof F) => boolean) => Check[]
   /** the message for all failed checks, in place of the first one's own */
@@ -67,7 +67,7 @@ export function useEditedFields<F extends object, T>(
   settings: FieldSettings<F, T>,
   inSight = () => true,
 ) {
-  const { from, checks, together, acts, cameBack } = settings
+  const { from, checks, together, acts, tells } = settings
   const form = reactive(blank()) as F
   /** the fields as they came */
   let read = copy(form) as F
@@ -115,10 +115,10 @@ export function useEditedFields<F extends object, T>(
     const mine = merge(versions, { wins: 'typed', together, unsure: (line) => unsure.push(line.goods_name ?? line.name ?? line.order_sn) })
     const theirs = merge(versions, { wins: 'now', together })
     const [was, is] = [before, record].map((each) => (each as Partial<Reviewed> | undefined)?.revision)
-    const [cameFor, comesFor] = [before, record].map((each) => (each && cameBack?.(each)) || '')
-    const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs)) || (untouched && !comesFor)
-    const refusal = comesFor !== cameFor && comesFor
-    if (reason === 'stored' || (reason === 'edit' && isKnown && !refusal)) {
+    const [told, telling] = [before, record].map((each) => (each && tells?.(each)) || '')
+    const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs)) || (untouched && !telling)
+    const news = telling !== told && telling
+    if (reason === 'stored' || (reason === 'edit' && isKnown && !news)) {
       Object.assign(form, mine)
       return true
     }
@@ -138,8 +138,8 @@ export function useEditedFields<F extends object, T>(
       await mark()
     }
     const merged = unsure.length ? `“${unsure.join('”“')}”一人移除、一人修改` : both ? '两人都改过的以您填的为准' : '改动已并入本页'
-    const told = [refusal, !(refusal && isKnown) && `同事刚刚改过，${merged}`].filter(Boolean).join('。')
-    void modal({ title: '还没有保存', content: `${told}，请核对后再保存`, cancel: false, confirmText: '去核对' })
+    const content = [news, !(news && isKnown) && `同事刚刚改过，${merged}`].filter(Boolean).join('。')
+    void modal({ title: '还没有保存', content: `${content}，请核对后再保存`, cancel: false, confirmText: '去核对' })
     return false
   }
 

@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { type AfterSave, isStored, useAfterSave } from '@/app/controls/form/after-save'
 import type { Marks } from '@/app/controls/form/checks'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
+import { confirm } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { isEditedSince, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
@@ -13,6 +14,8 @@ export interface FormSettings<F, T, D> extends RecordSettings<T>, FieldSettings<
   adding?: boolean
   /** the fields of a new record */
   blank: (query: Query) => F
+  /** A last question before it is sent, such as what becomes of money that moves. A tap asks it once. */
+  asks?: (form: F, record?: NonNullable<T>) => string | false | undefined
   /** Nothing in place of a reply leaves the form as it is: the user has turned back from a last question. */
   send: (form: F, opened: { id: string; record?: NonNullable<T>; query: Query }) => Promise<ReplyEnvelope<D> | undefined>
   /** which statuses mean stored, the message, and where the user goes then */
@@ -51,7 +54,7 @@ export interface FormState {
  *   <FormPage title="车辆" :page="page"><div class="card"><TextRow v-model="form.name" label="车名" required /></div></FormPage>
  */
 export function useRecordForm<F extends object, T = never, D = unknown>(settings: FormSettings<F, T, D>) {
-  const { adding, blank, send, after = {}, saved } = settings
+  const { adding, blank, asks, send, after = {}, saved } = settings
   const { page: arrival, record, id, query, load } = useArrival<T>(adding ? {} : settings, (stored) => fill(stored))
   const fields = useEditedFields<F, T>(
     () => blank(query),
@@ -73,7 +76,13 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
   const save = () =>
     submit(async () => {
       if (arrival.state !== 'ready' || !marks.pass()) return false
-      const reply = await sendAsRead(() => send(form, { id, record: record.value, query }))
+      let agreed: string | false | undefined
+      const reply = await sendAsRead(async () => {
+        const question = asks?.(form, record.value)
+        if (question && question !== agreed && !(await confirm(question))) return
+        agreed = question
+        return send(form, { id, record: record.value, query })
+      })
       if (!reply) return false
       const then = typeof after === 'function' ? after(reply) : after
       if (isStored(reply, then)) saved?.(reply)

@@ -9,8 +9,8 @@ import { type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
-import { PAYABLE_KINDS } from '@/contract/finance'
-import { toFen, yuan } from '@/contract/money'
+import { FORM_STATE, PAYABLE_KINDS } from '@/contract/finance'
+import { money, toFen, yuan } from '@/contract/money'
 import type { FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
 import { CASH_WAYS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { paths } from '../paths'
@@ -57,6 +57,15 @@ export const rowsIn = ({ order_info }: WholeForm): PayRow[] =>
 /** The account that a form names, else its way; nothing where no money moves. */
 export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
   !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
+
+/** Others may have refused it since, or paid a part of its documents: then it needs other money. */
+export const standingText = (form: WholeForm) =>
+  [
+    form.status === FORM_STATE.refused && ['已被拒绝', form.audit_note].filter(Boolean).join('：'),
+    `单据现在还欠 ${money(yuan(sumsOf(rowsIn(form)).arrears))}`,
+  ]
+    .filter(Boolean)
+    .join('。')
 
 /** A stored form has said all of its amounts, as they are written in the form. */
 export function settlementOf(form: WholeForm): Settlement {
