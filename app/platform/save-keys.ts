@@ -2,11 +2,13 @@
 // which the service knows it. Any answer, a refusal too, ends that: what is sent next has a new key, even if it is filled in alike.
 import { type Page, topPage } from './page-stack'
 
-interface Sending {
+export interface Sending {
   path: string
   content: string
   key: string
   underway: number
+  /** what the service asked about it first, as the user has read and agreed to it: sent again untouched, it is the same save */
+  agreed: object
 }
 
 /** Whatever saves: a form, or a question that stays. The form of an edit says how it had read the record. */
@@ -41,19 +43,19 @@ export const savingForm = () => saves.filter(({ page }) => page === topPage()).a
 const randomKey = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
 /** Sends a request with its key. `send` rejects when there is no usable answer. */
-export async function withKey<T>(path: string, content: string, send: (key: string) => Promise<T>): Promise<T> {
+export async function withKey<T>(path: string, content: string, send: (sending: Sending) => Promise<T>): Promise<T> {
   const form = savingForm()
   const from = form ?? topPage() ?? nowhere
   const sent = unanswered.get(from) ?? new Set()
   unanswered.set(from, sent)
   const same = [...sent].filter((each) => each.path === path)
   const again = same.find((each) => each.content === content) ?? (form && same.find(({ underway }) => !underway))
-  const mine = again ?? { path, content, key: randomKey(), underway: 0 }
-  mine.content = content
+  const mine = again ?? { path, content, key: randomKey(), underway: 0, agreed: {} }
+  if (mine.content !== content) Object.assign(mine, { content, agreed: {} })
   mine.underway++
   sent.add(mine)
   try {
-    const answer = await send(mine.key)
+    const answer = await send(mine)
     sent.delete(mine)
     return answer
   } finally {

@@ -163,6 +163,25 @@ test('a save whose answer got lost is booked once, whatever was typed since; the
   ])
 })
 
+test('what was agreed to is asked once: a payment whose answer got lost after that is told as done', async () => {
+  const { stubs, ask, restart } = await openApp()
+  const paid = () => (ask('/api/custom/arrears_log', { customer_id: 1, limit: 50 }).data as { price: string }[]).length
+  const before = paid()
+  await restart('pages7-business/business_management/customer_management/customer_pay/customer_pay?customer_id=1')
+  await type('0.00', '900000')
+  await tap('确认')
+  expect([toastText(), modalText()]).toEqual(['请选择付款方式', undefined])
+  await tap('现金')
+  await tap('确认')
+  expect(modalText()).toContain('仍要登记吗？')
+  loseAnswer(stubs, '/api/custom/pay')
+  await tap('确定')
+  expect([modalText(), paid()]).toEqual([expect.stringContaining('请在本页再提交一次'), before + 1])
+  await tap('确定')
+  await tap('确认')
+  expect([toastText(), modalText(), paid()]).toEqual(['付款成功', undefined, before + 1])
+})
+
 test('a form that asks a last question before it sends is still the same form when it is sent again', async () => {
   const { stubs, service } = await openApp('pages19-platform-message/add-notice-notice-feeback/add-notice-notice-feeback')
   const written = () => service.store.statement(`SELECT id FROM notices`).all().length

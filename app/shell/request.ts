@@ -3,7 +3,7 @@ import { type AlreadyStored, isQuestion, REFUSED, type ReplyEnvelope, SIGNED_OUT
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
-import { savingForm, withKey } from '@/app/platform/save-keys'
+import { savingForm, type Sending, withKey } from '@/app/platform/save-keys'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
 import { seenRevision } from './seen'
@@ -101,22 +101,31 @@ async function signInAgain(token: unknown, message?: string) {
 /**
  * A form may have been changed since a sending whose answer got lost. Where that one was stored, the user is told, and its reply is
  * the form's.
+ *
+ * Where the service asks before it stores, the user answers here, and the request goes again as it was, so it stays about what was seen. A no
+ * is a refusal like any other.
  */
 async function replyTo(
   path: string,
   { app_token, ...content }: Record<string, unknown>,
-  send: (sending: Keyed, app_token: unknown) => Promise<Answer>,
+  send: (sending: Keyed, added: object) => Promise<Answer>,
 ): Promise<Answered> {
   const page = topPage()
   const saving = savingForm()
   const asRead = saving?.asRead
-  const ask = async (key: string, token: unknown): Promise<ReplyEnvelope> => {
-    const reply = envelope(await answered(send({ key, asRead }, token)))
-    if (reply.status !== SIGNED_OUT) return reply
-    await signInAgain(token, reply.msg)
-    return ask(key, storage.get('app_token'))
+  const ask = async (sending: Sending, token: unknown): Promise<ReplyEnvelope> => {
+    const reply = envelope(await answered(send({ key: sending.key, asRead }, { ...sending.agreed, app_token: token })))
+    if (reply.status === SIGNED_OUT) {
+      await signInAgain(token, reply.msg)
+      return ask(sending, storage.get('app_token'))
+    }
+    if (!isQuestion(reply)) return reply
+    const { confirm } = await modal({ title: '提示', content: reply.msg, confirmText: reply.yes })
+    if (!confirm) return { status: REFUSED, msg: '已取消', data: '' }
+    sending.agreed = { ...sending.agreed, ...reply.data }
+    return ask(sending, token)
   }
-  const reply = await withKey(path, JSON.stringify(content), (key) => ask(key, app_token)).catch((reason) => {
+  const reply = await withKey(path, JSON.stringify(content), (sending) => ask(sending, app_token)).catch((reason) => {
     // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
     if (saving) noteStored(page)
     throw reason
@@ -133,19 +142,12 @@ async function replyTo(
 /** Another service does not say in its replies what it has stored. Whoever knows tells it here. */
 export const tellStored = (reply: object, page = topPage()) => 'stored' in reply || noteStored(page)
 
-/**
- * Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. Where the service asks before it stores, the user answers here,
- * and the request goes again as it was, so it stays about what was seen. A no is a refusal like any other.
- */
+/** Posts a request to the service. Status 1, 0 and -1 are the caller's to judge. */
 export async function apiResquest<T = unknown>({ API_URL, data = {} }: RequestDescription): Promise<ReplyEnvelope<T>> {
   const body = { ...data, ...seenRevision() } as Record<string, unknown>
-  const reply = await replyTo(API_URL, body, (sending, app_token) =>
-    device.post(config.base_url + API_URL, { ...body, app_token }, sending),
-  )
+  const reply = await replyTo(API_URL, body, (sending, added) => device.post(config.base_url + API_URL, { ...body, ...added }, sending))
   if (import.meta.env.MODE === 'development') console.debug(API_URL, reply.status, reply.msg)
-  if (!isQuestion(reply)) return reply as ReplyEnvelope<T>
-  const { confirm } = await modal({ title: '提示', content: reply.msg, confirmText: reply.yes })
-  return confirm ? apiResquest({ API_URL, data: { ...body, ...reply.data } }) : { status: REFUSED, msg: '已取消', data: '' as T }
+  return reply as ReplyEnvelope<T>
 }
 
 export type { Data, Path, Reply, Sent }
@@ -168,8 +170,8 @@ export async function sendFile(
   fields: Record<string, string>,
 ): Promise<ReplyEnvelope> {
   const content = { ...fields, [part]: file && [file.size, (file as File).lastModified] }
-  return replyTo(API_URL, content, (sending, token) =>
-    device.upload(serviceUrl(API_URL), { part, file, fields: { ...fields, app_token: String(token) } }, sending),
+  return replyTo(API_URL, content, (sending, added) =>
+    device.upload(serviceUrl(API_URL), { part, file, fields: { ...fields, ...(added as Record<string, string>) } }, sending),
   )
 }
 

@@ -14,7 +14,7 @@ import { accountFor } from './money'
 import { type DocumentKey, openDocuments, type SettledDocument } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 
-interface SentPayment {
+interface SentPayment extends Partial<Values<typeof SEEN_FIELDS>> {
   /** fen: what is paid, and what is let off */
   price: number
   discount_price?: number
@@ -53,10 +53,10 @@ export const waitingFor = (records: Records, { side, id }: Party) =>
  * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, where it is less than they pay,
  * or where forms that wait cover a part of that: a colleague may have collected it.
  */
-export function askAgain(
+function askAgain(
   records: Records,
   party: Party,
-  { price, discount_price, ...seen }: Pick<Values<typeof PAYMENT_FIELDS>, 'price' | 'discount_price'> & Values<typeof SEEN_FIELDS>,
+  { price, discount_price, ...seen }: { price: number; discount_price: number } & Partial<Values<typeof SEEN_FIELDS>>,
 ) {
   const { name, arrears } = standingOf(records, party)
   const waiting = waitingFor(records, party)
@@ -96,6 +96,8 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
   const left = discount_price && Math.max(0, loose + sumOf(openDocuments(records, party), ({ open }) => open) - price)
   if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
+  // Last of all: what was agreed to is not asked again for something that lacks.
+  askAgain(records, party, { price, discount_price, ...sent })
   const payment_sn = sent.bill_sn || nextNumber(records, own.prefix)
   const payment = records.add(Payments, {
     party_id: party.id,

@@ -133,7 +133,7 @@ export default {
       // The same customer again is a save whose answer got lost.
       if (!stored && fields.mobile_phone && records.first(Customers, { mobile_phone: fields.mobile_phone, name }))
         refuse('已有同名同手机号的客户')
-      if (ask_name && name !== stored?.name && records.first(Customers, { name })) return askForSecond('客户', name)
+      if (ask_name && name !== stored?.name && records.first(Customers, { name })) askForSecond('客户', name)
       if (stored) {
         records.change(Customers, customer_id, fields)
         if (cat_id) fileCustomer(records, customer_id, cat_id)

@@ -1,6 +1,5 @@
 import { yuan } from '@/contract/money'
-import { askAgain, collectFromCustomer, PAYMENT_FIELDS, SEEN_FIELDS } from '../books/payments'
-import { customer } from '../books/sides'
+import { collectFromCustomer, PAYMENT_FIELDS, SEEN_FIELDS } from '../books/payments'
 import { CustomerLedger } from '../books/tables/debts'
 import { bookingOnce, days, done, endpoint, rows } from '../core/endpoints'
 import { dayAndTime, id, required } from '../core/fields'
@@ -12,7 +11,6 @@ export default {
     '直接收款',
     { customer_id: required(id('客户'), '客户'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ customer_id, ...sent }, call) => {
-      askAgain(call.records, customer(customer_id), sent)
       call.about(collectFromCustomer(call, customer_id, sent).payment_sn)
       return done('付款成功')
     },

@@ -151,8 +151,6 @@ export default {
     ({ goods_id, goods_thumb, supplier_cat_id, ask_name, ...sent }, { records }) => {
       const before = goods_id ? goodsOf(records, goods_id) : undefined
       const { goods_name } = sent
-      if (ask_name && goods_name !== before?.goods_name && records.first(GoodsItems, { goods_name, is_delete: 0 }))
-        return askForSecond('商品', goods_name)
       refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
       refuseUnknown(records, Brands, '品牌', sent.brand_id, before?.brand_id)
       refuseUnknown(records, GoodsCategories, '商品分类', sent.cat_id, before?.cat_id)
@@ -175,6 +173,8 @@ export default {
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
       changes.is_promote = start || end ? 1 : 0
 
+      if (ask_name && goods_name !== before?.goods_name && records.first(GoodsItems, { goods_name, is_delete: 0 }))
+        askForSecond('商品', goods_name)
       const saved = before ? records.change(GoodsItems, goods_id, changes)! : addGoods(records, { ...changes, goods_name: sent.goods_name })
       if (goods_thumb !== undefined) setMainPicture(records, saved.goods_id, goods_thumb)
       return done(before ? '修改成功' : '添加成功', 1, { goods_id: saved.goods_id })

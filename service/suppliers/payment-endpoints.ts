@@ -1,8 +1,7 @@
 import { yuan } from '@/contract/money'
 import type { SupplierFundEntry } from '@/contract/suppliers'
 import { accountName } from '../books/money'
-import { askAgain, PAYMENT_FIELDS, paySupplier, SEEN_FIELDS } from '../books/payments'
-import { supplier } from '../books/sides'
+import { PAYMENT_FIELDS, paySupplier, SEEN_FIELDS } from '../books/payments'
 import { SupplierLedger } from '../books/tables/debts'
 import { bookingOnce, done, endpoint, rows } from '../core/endpoints'
 import { id, required } from '../core/fields'
@@ -14,7 +13,6 @@ export default {
     '直接付款',
     { suppliers_id: required(id('供货商'), '供货商'), ...PAYMENT_FIELDS, ...SEEN_FIELDS },
     ({ suppliers_id, ...sent }, call) => {
-      askAgain(call.records, supplier(suppliers_id), sent)
       call.about(paySupplier(call, suppliers_id, sent).payment_sn)
       return done('付款成功')
     },

@@ -282,6 +282,19 @@ test('another payee takes the orders and the account of the former one away', as
   expect((find('选择或输入账号') as HTMLInputElement).value).toBe('')
 })
 
+test('a vehicle request in which nobody has typed is left unasked, also where its categories come late', async () => {
+  const app = await openApp(paths.list)
+  let arrive = () => {}
+  app.stubs['/api/finance/expenses_cate'] = (_, ask) => new Promise((answer) => (arrive = () => answer(ask())))
+  await app.open(paths.add, { type: REQUEST_KIND.vehicle })
+  await tap('起始里程')
+  arrive()
+  await settle()
+  pressBack()
+  await settle()
+  expect([modalText(), path()]).toEqual([undefined, paths.list])
+})
+
 test('the older general form wants only an approver; its edit page wants an id', async () => {
   const app = await openApp(paths.classicList)
   await app.open(paths.classicGeneral)

@@ -106,7 +106,7 @@ export function propose(form: RequestForm, field: 'day' | 'work_time_total', len
 export const isUnsent = (editing: boolean, request?: ApprovalRequest) => !editing || !!request?.status
 
 /** Finds the categories of a vehicle's cost lines. One that is certain to lack is added, where the user may. */
-export async function bindVehicleCosts(lines: CostLine[]) {
+export async function bindVehicleCosts(lines: CostLine[], fillIn = (change: () => void) => change()) {
   const unbound = lines.filter((line) => !line.expenses_cate_id)
   if (!unbound.length) return
   const reply = await askService('/api/finance/expenses_cate')
@@ -114,7 +114,8 @@ export async function bindVehicleCosts(lines: CostLine[]) {
   for (const line of unbound) {
     const { cate_name } = line
     const known = rowsOf(reply).find((each) => each.cate_name === cate_name)
-    line.expenses_cate_id = known?.id ?? (Number((await askService('/api/finance/expenses_cate_add', { cate_name })).data) || 0)
+    const cate_id = known?.id ?? (Number((await askService('/api/finance/expenses_cate_add', { cate_name })).data) || 0)
+    fillIn(() => (line.expenses_cate_id = cate_id))
   }
 }
 
