@@ -3,7 +3,7 @@
 import type { Side } from '@/contract/books'
 import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
-import { refuse } from '../core/fields'
+import { askFirst, optional, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
@@ -178,6 +178,23 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
 }
 
 export const SET_OFF = '冲抵往来'
+
+/** What the form of a return bill says of the money that moves, once it was asked. A request without this is stored as it comes. */
+export const CASH_BACK = { cash_back: optional(text('退还现款')) }
+
+/**
+ * Whoever has chosen that money goes back may count it out as soon as the bill is saved. So they are asked first where less of it moves than
+ * the goods are worth.
+ */
+export function askOfRefund(records: Records, side: Side, refund: Refund, read?: string) {
+  const { paidBack, discountTakenBack } = planOf(records, side, refund)
+  const now = yuan(paidBack)
+  const setOff = refund.amount - paidBack - discountTakenBack
+  if (read === undefined || read === now || !refund.account_id || paidBack >= refund.amount) return
+  const rest = [setOff && `${money(yuan(setOff))}${SET_OFF}`, discountTakenBack && `${money(yuan(discountTakenBack))}是当时的折扣`]
+  const told = `退货的${money(yuan(refund.amount))}中，${rest.filter(Boolean).join('，')}`
+  askFirst(`${told}，${paidBack ? `现款只退${money(now)}` : '不退现款'}。仍要提交吗？`, { cash_back: now })
+}
 
 /** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */
 export function refundText(

@@ -1,10 +1,11 @@
 // Purchase return bills. The opening balances call the same records "opening purchase returns".
 import { CLOSED } from '@/contract/books'
 import { purchase_return_bill_review_code as CODE } from '@/contract/purchase-returns'
+import { askOfRefund, CASH_BACK } from '../books/returns'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, id, oneOf, required, text } from '../core/fields'
 import { paging } from '../core/paging'
-import { askForChange, decideBill, decideChange, shipBill } from './road'
+import { askForChange, decideBill, decideChange, linesOf, refundOf, shipBill } from './road'
 import { billRows } from './rows'
 import { PurchaseReturnBills } from './tables'
 import { addBill, billFields } from './writing'
@@ -16,9 +17,10 @@ export default {
   '/api/beginning/beginning_purchase_add': writingOnce(
     ['purchasing.write', 'purchasing.review'],
     '新增采购退货单',
-    billFields,
-    (sent, call) => {
+    { ...billFields, ...CASH_BACK },
+    ({ cash_back, ...sent }, call) => {
       const bill = addBill(call, sent)
+      askOfRefund(call.records, 'supplier', refundOf(call.records, bill, linesOf(call.records, bill.id)), cash_back)
       call.about(bill.order_sn)
       return done('添加成功', 0, { id: bill.id, order_sn: bill.order_sn })
     },

@@ -1,12 +1,13 @@
 // Sales return bills. The opening balances call the same records "opening sales documents" and "opening sales returns".
 import { BILL_STATE, sales_return_bill_review_code as CODE } from '@/contract/sales-returns'
+import { askOfRefund, CASH_BACK } from '../books/returns'
 import { addOrEdit, days, done, endpoint, found, rows, writing, type WritingCall, writingOnce } from '../core/endpoints'
 import { day, type Field, id, oneOf, text } from '../core/fields'
 import { findInTurn, paging } from '../core/paging'
 import type { Right } from '../core/rights'
 import { anyHas } from '../core/store'
 import { givenBackFirst } from '../finance/review'
-import { linesOf } from './lines'
+import { linesOf, refundOf } from './lines'
 import { askForChange, decideChange, deleteBill, passBill, refuseBill, whyClosed } from './road'
 import { billRows, refundName } from './rows'
 import { type ReturnBill, ReturnBills } from './tables'
@@ -26,11 +27,18 @@ function tell(call: WritingCall, { order_sn }: ReturnBill, message: string) {
 }
 
 export default {
-  '/api/beginning/beginning_sale_add': writingOnce(WRITERS, addOrEdit('销售退货单'), billFields, (sent, call) => {
-    const { id: bill_id, order_sn } = saveBill(call, sent)
-    call.about(order_sn)
-    return done(sent.order_id ? '修改成功' : '提交成功', 0, { id: bill_id, order_sn })
-  }),
+  '/api/beginning/beginning_sale_add': writingOnce(
+    WRITERS,
+    addOrEdit('销售退货单'),
+    { ...billFields, ...CASH_BACK },
+    ({ cash_back, ...sent }, call) => {
+      const bill = saveBill(call, sent)
+      const { id: bill_id, order_sn } = bill
+      askOfRefund(call.records, 'customer', refundOf(call.records, bill, linesOf(call.records, bill_id)), cash_back)
+      call.about(order_sn)
+      return done(sent.order_id ? '修改成功' : '提交成功', 0, { id: bill_id, order_sn })
+    },
+  ),
 
   '/api/beginning/beginning_sale_list': endpoint(
     'sales.read',

@@ -134,6 +134,25 @@ test('a bill with goods asks before it is left, until it is stored', async () =>
   expect([modalText(), path()]).toEqual([undefined, paths.list])
 })
 
+test('whoever chose to pay a customer back reads at the save how much of it is set off against what he owes', async () => {
+  const app = await withSale()
+  const [customer] = app.ask('/api/custom/get_customer_list', { type: '', type_id: '', keyword: NAME }).data
+  const sale = { goods_list: `${app.line(5)}_0_0`, customerid: customer!.customer_id, cash_type: 2, no_audit: 1 }
+  app.ask('/api/order/send_order', { id: app.ask('/api/order/add', sale).data.id })
+  await app.open(paths.add)
+  await chooseCustomer()
+  await tap('添加商品')
+  await type('名称、货号或条码', app.goods)
+  await settle(400)
+  await answer(app.sold.goods_attr || app.goods)
+  await fill('数量', '6')
+  await tap('退还现款')
+  await tap('提交')
+  expect([modalText(), app.bills()]).toEqual(['退货的¥120.00中，¥100.00冲抵往来，现款只退¥20.00。仍要提交吗？', []])
+  await tap('确定')
+  expect(app.bills()).toMatchObject([{ refund_name: '退还现款 ¥20.00（现金）' }])
+})
+
 test('a line follows its customer also where a hundred goods bear its name', async () => {
   const app = await withSale()
   const records = app.service.store.company(1)
