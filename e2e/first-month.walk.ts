@@ -214,6 +214,7 @@ describe('the first month of a new company', { timeout: 240_000 }, () => {
 
     await accountant.open('消息审批', '审批', '待确认付款')
     await accountant.tapOnCard('确认付款')
+    await accountant.tap('现金')
     await accountant.choose('请选择经办人', '陈青', '确定')
     await accountant.choose('请选择付款时间', '确定')
     await accountant.answer('确认已付款')
