@@ -66,6 +66,7 @@ test('prices that did not load cannot be saved over; "完成" goes back to what 
   await tap('保存')
   await type('价格', '1', lastLine())
   await tap('完成')
+  await tap('确定')
   expect((find('价格', lastLine()) as HTMLInputElement).value).toBe('99.50')
   expect(ask('/api/hotel_room/menuPrice', { room_id }).data.at(-1)).toMatchObject({ date: '亲子游', price: '99.50' })
 })

@@ -19,6 +19,7 @@ test("the shop's details go back to what was saved last when an edit is cancelle
   await tap('编辑')
   await type('请输入店铺名称', '别的店')
   await tap('取消')
+  await tap('确定')
   expect(seen()).toContain('新店')
 })
 
