@@ -17,9 +17,9 @@ export function keeping(firm: Firm): Steps {
   const stockIn = () => some(StockIns, ({ audit_status }) => !audit_status).order_sn
   const anyBatch = (row: Firm['rows'][number]) => pick('', '', batchNumber(row))
   function laterBatch(kind: StockLine['kind']) {
-    const numberFor = ({ stock_id }: StockLine) => batchNumber(rows.find((row) => row.id === stock_id) ?? rows[0]!)
+    const numberFor = ({ stock_id }: Partial<StockLine>) => batchNumber(rows.find((row) => row.id === stock_id) ?? rows[0]!)
     const found = line(kind, (each) => !each.lot_number && !each.is_back && numberFor(each))
-    return { id: found.id, log_list: `${found.id ? numberFor(found) : ''}_1` }
+    return { id: found.id, log_list: `${numberFor(found)}_1` }
   }
 
   /** Somebody counts with a form that he had opened before; the others go on meanwhile. */
