@@ -149,9 +149,3 @@ export interface BrowseRecord {
   customer_name: string
   goods_name: string
 }
-
-/** The days of a credit term, which is typed as "30", "30天" or "2个月"; undefined where it says none. */
-export function termDays(typed: string): number | undefined {
-  const [, count, month] = /^\s*(\d+)\s*(?:[天日]|(个?月))?\s*$/.exec(typed) ?? []
-  return count === undefined ? undefined : Number(count) * (month ? 30 : 1)
-}

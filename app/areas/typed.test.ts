@@ -72,7 +72,10 @@ async function fillIn() {
     const row = field.closest<HTMLElement>('[data-row], .goods-line')
     if (field.disabled || field.readOnly || !row) continue
     const value =
-      { tel: `1390000${1000 + at}`, email: `a${at}@b.cn`, decimal: `${11 + at}.5`, numeric: `${11 + at}` }[field.inputMode] ?? `文字${at}`
+      { tel: `1390000${1000 + at}`, email: `a${at}@b.cn`, decimal: `${11 + at}.5`, numeric: `${11 + at}` }[field.inputMode] ??
+      // Some texts decide a figure, and show an example.
+      /如：(\d+天)/.exec(field.placeholder)?.[1] ??
+      `文字${at}`
     field.value = value
     for (const event of ['input', 'change', 'blur']) field.dispatchEvent(new Event(event, { bubbles: true }))
     await settle()

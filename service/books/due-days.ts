@@ -1,5 +1,5 @@
 import type { Side } from '@/contract/books'
-import { termDays } from '@/contract/customers'
+import { termDays } from '@/contract/credit'
 import { dateText } from '@/contract/time'
 import { readOnce } from '../core/read-once'
 import type { Records } from '../core/store'

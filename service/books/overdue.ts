@@ -1,5 +1,5 @@
 // What customers should have paid by now.
-import { termDays } from '@/contract/customers'
+import { termDays } from '@/contract/credit'
 import { clock } from '../core/clock'
 import type { Records, Sql } from '../core/store'
 import { dueDays } from './due-days'

@@ -1,5 +1,6 @@
 import { type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
+import { refuseUnclearCredit } from '../books/credit'
 import { waitingFor } from '../books/payments'
 import { customer as customerOf } from '../books/sides'
 import { type Customer, Customers } from '../books/tables/parties'
@@ -126,6 +127,7 @@ export default {
       const stored = customer_id ? records.need(Customers, customer_id, '没有找到这个客户') : undefined
       const { name = stored?.name, c_rank_id, salesman_id, brand_list, goods_cate_list } = fields
       if (!name) return refuse('请输入客户名称')
+      refuseUnclearCredit(fields, stored)
       refuseUnknown(records, CustomerGrades, '客户等级', c_rank_id)
       refuseUnknown(records, Accounts, '业务员', salesman_id, stored?.salesman_id)
       refuseUnknown(records, Brands, '品牌', brand_list, stored?.brand_list)

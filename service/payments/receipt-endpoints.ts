@@ -1,5 +1,6 @@
+import { creditLimit } from '@/contract/credit'
 import { FORM_PURPOSES, SETTLED_TYPE } from '@/contract/finance'
-import { readNumber, toFen, yuan } from '@/contract/money'
+import { yuan } from '@/contract/money'
 import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/payments'
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
@@ -43,7 +44,8 @@ const receiptRow = (records: Records, form: SettlementForm): ReceiptRow => ({
 
 function overdueRow(records: Records, document: SettledDocument): OverdueReceivable {
   const { name, contacts, facility, facility_time, arrears } = records.need(Customers, document.party_id)
-  const sur_price = readNumber(facility) === undefined ? '' : yuan(toFen(facility) - arrears)
+  const limit = creditLimit(facility)
+  const sur_price = limit === undefined ? '' : yuan(limit - arrears)
   return { ...openRows(records, 'customer', [document])[0]!, contacts: contacts || name, sur_price, facility_time }
 }
 

@@ -43,7 +43,7 @@ export const orderFields = {
   cash_way: optional(codeOf(['', '1', '2', '3'], '付款方式')),
   pay_account: optional(text('收款账号')),
   add_time: optional(day('下单日期')),
-  pay_period: optional(text('付款截止')),
+  pay_period: optional(day('付款截止')),
   contacts: optional(text('联系人')),
   mobile_phone: optional(text('联系电话')),
   address: optional(text('地址')),

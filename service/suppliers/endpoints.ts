@@ -1,5 +1,6 @@
 import { yuan } from '@/contract/money'
 import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
+import { refuseUnclearCredit } from '../books/credit'
 import { waitingFor } from '../books/payments'
 import { supplier } from '../books/sides'
 import { type Supplier, Suppliers } from '../books/tables/parties'
@@ -68,9 +69,11 @@ export default {
       cat_id: optional(id('分类')),
     },
     ({ suppliers_id, suppliers_name, ...sent }, { records }) => {
-      refuseUnknown(records, SupplierCategories, '供货商分类', sent.cat_id, records.get(Suppliers, suppliers_id)?.cat_id)
+      const stored = records.get(Suppliers, suppliers_id)
+      refuseUnclearCredit(sent, stored)
+      refuseUnknown(records, SupplierCategories, '供货商分类', sent.cat_id, stored?.cat_id)
       const fields = { ...given(sent), suppliers_name }
-      if (suppliers_name !== records.get(Suppliers, suppliers_id)?.suppliers_name && records.first(Suppliers, { suppliers_name }))
+      if (suppliers_name !== stored?.suppliers_name && records.first(Suppliers, { suppliers_name }))
         refuse(`已有名为${suppliers_name}的供货商`)
       if (suppliers_id) {
         records.change(Suppliers, records.need(Suppliers, suppliers_id).suppliers_id, fields)

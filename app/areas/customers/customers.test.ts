@@ -3,6 +3,9 @@ import { takeOver } from '@/app/shell/store'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { CustomerDetail, CustomerRow, FollowUpRecord } from '@/contract/customers'
 import { moneyText, toFen } from '@/contract/money'
+import { type Customer, Customers, type Supplier, Suppliers } from '@/service/books/tables/parties'
+import { owner } from '@/service/testing/people'
+import { paths as supplierPaths } from '../suppliers/paths'
 import { checksOf, formOf } from './customer-form'
 
 const HERE = 'pages7-business/business_management/customer_management'
@@ -118,6 +121,31 @@ test('a category that is authorised joins the others, which are told by their na
   await open(`${HERE}/customer_information/customer_information`, { key: '', key3: 16 })
   for (const name of [first!.cat_name, second!.cat_name, third!.cat_name, brand!.brand_name]) expect(seen()).toContain(name)
 })
+
+test.each([
+  [`${HERE}/edit_customer/edit_customer`, { customer_id: 16 }, '更多：性别、地区、授信、备注', Customers, 16],
+  [supplierPaths.edit, { red_envelope_id: 1 }, '更多：授信、传真、邮箱、描述', Suppliers, 1],
+] as const)(
+  'credit that nobody can read is refused with an example, and stays where it was stored before: %s',
+  async (page, query, more, table, id) => {
+    const { open, service } = await openApp()
+    const { records } = owner(service)
+    const stored = () => (records.need(table as typeof Customers, id) as Customer | Supplier).facility_time
+    records.change(table as typeof Customers, id, { facility_time: '每月5号', facility: '不限' })
+    const save = async (term?: string) => {
+      await open(page, query)
+      await tap(more)
+      if (term) await type('如：30天', term)
+      await type('请输入邮箱', 'a@b.cn')
+      await tap('保存')
+      return [toastText(), stored()]
+    }
+    expect(await save()).toEqual(['修改成功', '每月5号'])
+    expect(await save('月底')).toEqual(['授信期限请填天数或月数，如：30天、2个月', '每月5号'])
+    expect(find('授信期限').closest('[data-row]')!.textContent).toContain('如：30天、2个月')
+    expect(await save('月结60天')).toEqual(['修改成功', '月结60天'])
+  },
+)
 
 test('price ratios are stored only when they have arrived and make sense, and prices follow only stored ones', async () => {
   const { open, stubs, requests } = await openApp()
