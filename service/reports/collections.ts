@@ -24,10 +24,14 @@ const settledBill = `CASE settlements.type ${Object.entries(BILLS)
   .map(([type, bill]) => `WHEN ${type} THEN '${bill}'`)
   .join(' ')} END`
 
-/** Who sold the document that an entry names, as its newest booking says. */
-const soldBy = (bill_kind: string, bill_id: string) =>
-  `(SELECT salesman_id FROM trade_lines AS sold WHERE sold.company = ${bill_id.split('.')[0]}.company
-    AND sold.bill_kind = ${bill_kind} AND sold.bill_id = ${bill_id} ORDER BY sold.id DESC LIMIT 1) AS salesman_id`
+/** Who sold the document of an entry to whoever paid it, as its newest booking says: it may have been given to another customer since. */
+function soldBy(log: string, bill_kind: string, bill_id: string) {
+  // The "+" keeps SQLite from reading all that the customer ever bought.
+  const newest = (more = '') =>
+    `(SELECT salesman_id FROM trade_lines AS sold WHERE sold.company = ${log}.company
+      AND sold.bill_kind = ${bill_kind} AND sold.bill_id = ${log}.${bill_id}${more} ORDER BY sold.id DESC LIMIT 1)`
+  return `COALESCE(${newest(` AND +sold.party_id = ${log}.party_id`)}, ${newest()}) AS salesman_id`
+}
 
 /** For whom the payment counted before it settled anything. */
 const TAKEN_BY = `(SELECT salesman_id FROM customer_ledger AS taken WHERE taken.company = settlements.company
@@ -74,7 +78,7 @@ function collect(call: Call, online: boolean, add: Add) {
 
   const sales = KINDS.flatMap(([kind, { trade }]) => (trade && online === (trade === 'online') ? kind : []))
   const atOnce = records.select<Paid>({
-    columns: `money AS paid, ${soldBy('customer_ledger.bill_kind', 'customer_ledger.bill_id')}`,
+    columns: `money AS paid, ${soldBy('customer_ledger', 'customer_ledger.bill_kind', 'bill_id')}`,
     from: 'customer_ledger',
     where: [inYear, ['money <> 0'], isOneOf('bill_kind', sales)],
     order: 'add_time',
@@ -84,7 +88,7 @@ function collect(call: Call, online: boolean, add: Add) {
 
   if (!online) for (const { salesman_id, money } of paidLater(call)) add(salesman_id ?? 0, money)
   const later = records.select<Paid>({
-    columns: `type, amount - let_off AS paid, ${soldBy(settledBill, 'settlements.document_id')}, ${TAKEN_BY}`,
+    columns: `type, amount - let_off AS paid, ${soldBy('settlements', settledBill, 'document_id')}, ${TAKEN_BY}`,
     from: 'settlements',
     where: [
       ["side = 'customer'"],

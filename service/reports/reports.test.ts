@@ -203,4 +203,37 @@ test("a sale counts for its salesman, else for the customer's of that day, else 
   expect(sellerOf(plan)).toBe(first.user_id)
   ask('/api/order/edit', { id: plan, customerid: customer_id, goods_list: '' })
   expect(sellerOf(plan)).toBe(boss)
+  // It is sold by whoever looks after the customer once it becomes an order.
+  records.change(Accounts, second.user_id, { is_enabled: 1 })
+  ask('/api/order/edit', { id: plan, ...order, is_plan: 0, goods_list: `${goods_list}_${row.id}` })
+  expect(sellerOf(plan)).toBe(second.user_id)
+})
+
+test('money counts for whoever sold to the one who paid it, also where the order was given to another customer since', () => {
+  const { ask, service, records } = openBooks()
+  const [first, second] = [named(service, '李想'), named(service, '王海燕')].map(({ user_id, user_name }) => {
+    const { customer_id } = addCustomer(records, { name: `${user_name}的客户`, salesman_id: user_id })
+    return { customer_id, user_name }
+  })
+  const row = records.first(StockRows, { goods_number: { above: 90 } })!
+  const paid = () => {
+    const ranking = ask<SalesmanRankRow[]>('/api/report/star_saleman', {}).data
+    return [first, second].map((each) => toFen(ranking.find(({ user_name }) => user_name === each!.user_name)?.cash_price_all))
+  }
+  const before = paid()
+  const since = () => paid().map((fen, at) => fen - before[at]!)
+  const goods = (id: number, line = '') => `${row.gid}_10_100_${row.goods_attr}_x__${id}_31_0_0${line && `_${line}`}`
+  const order = { customerid: first!.customer_id, cash_type: 2, no_audit: 1 }
+  const { id } = ask<{ id: number }>('/api/order/add', { ...order, goods_list: goods(row.id) }).data
+  const collect = () => ask('/api/order/add_edit_cash_form', { pay_list: `${id}_310`, pay_type: 'cash', no_audit: 1 })
+  collect()
+  expect(since()).toEqual([31_000, 0])
+  ask('/api/order/apply_edit', { id })
+  const [wish] = ask<{ id: number }[]>('/api/finance/order_audit', { type: '3' }).data
+  if (wish) ask('/api/finance/apply_edit', { id: wish.id, audit_status: '1' })
+  const [line] = records.find(SalesLines, { where: { order_id: id } })
+  ask('/api/order/edit', { id, ...order, customerid: second!.customer_id, goods_list: goods(0, String(line!.id)) })
+  expect(since()).toEqual([31_000, 0])
+  collect()
+  expect(since()).toEqual([31_000, 31_000])
 })

@@ -139,7 +139,8 @@ function write(
     ...fields,
     customer_id,
     customer_name: customer?.name ?? '',
-    seller_id: sellerOf(records, { ...stored, ...fields, customer_id }, stored.user_id, stored),
+    // A plan is sold to nobody yet.
+    seller_id: sellerOf(records, { ...stored, ...fields, customer_id }, stored.user_id, wasPlan ? undefined : stored),
     goods_names: [...new Set(lines.map((line) => line.goods_name))].join(' '),
     ...(wasPlan ? timesOfPlan(stored, !!plan, add_time) : { add_time: timeOn(add_time, stored.add_time) }),
     total_num: addNumbers(...lines.map((line) => line.quantity)),

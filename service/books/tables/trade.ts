@@ -65,7 +65,7 @@ export const TradeLines = kind<TradeLine>('trade_lines')({
     ['party_id', 'date', 'kind', 'is_return', 'orders', 'amount', 'cost', 'quantity'],
     // with all that the documents of some goods are filtered by, and what they add up to
     ['goods_id', 'date', 'bill_kind', 'bill_id', 'kind', 'is_return', 'party_id', 'undoes', 'bill_sn', 'goods_attr', 'quantity', 'amount'],
-    // with who sold a document, and what it amounts to
-    ['bill_kind', 'bill_id', 'id', 'salesman_id', 'amount', 'goods_id'],
+    // with who sold a document to whom, and what it amounts to
+    ['bill_kind', 'bill_id', 'id', 'salesman_id', 'party_id', 'amount', 'goods_id'],
   ],
 })
