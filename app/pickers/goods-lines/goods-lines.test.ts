@@ -35,8 +35,8 @@ test.each([
   expect(farPrices([{ goods_name: '香菇', unit: '袋', price, card_price, retail_price }])).toBe(question),
 )
 
-test('whoever types 9.5 as people say it gives no 90 % away; what was sold so comes back so', () => {
+test('whoever types 9.5 as people say it gives no 90 % away; what was sold so may stay so', () => {
   const line = { goods_name: '香菇', unit_price: '8', rate: '9.5', piece_number: '1' } as GoodsLine
   expect(linesCheck([line])[2]).toBe('第1行“香菇”的折扣低于10%：九五折请填95，更便宜的请改价格')
-  expect(linesCheck([line], undefined, () => 2)[1]).toBe(true)
+  expect(linesCheck([{ ...line, came_rate: '9.5' }])[1]).toBe(true)
 })

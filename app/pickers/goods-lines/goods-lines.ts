@@ -33,6 +33,8 @@ export interface GoodsLine {
   unit_price: string
   /** discount in percent, 100 for none */
   rate: string
+  /** the one that the line came with: that of its sale, or of a stored document */
+  came_rate?: string
   /** the quantity was counted: 0 is a finding too */
   counted?: boolean
 }
@@ -117,15 +119,16 @@ export function shelvesOf(lines: readonly GoodsLine[], stored: readonly GoodsLin
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 
-/** Nobody sells at less than a tenth: whoever types 9.5 means what people call so, 95 %. What comes back has the discount of its sale. */
-export const isSpokenRate = (rate: string, most = Infinity) => Number(rate) > 0 && Number(rate) < 10 && most === Infinity
+/** Nobody sells at less than a tenth: whoever types 9.5 means what people call so, 95 %. What a line came with may stay. */
+export const isSpokenRate = ({ rate, came_rate }: Pick<GoodsLine, 'rate' | 'came_rate'>) =>
+  Number(rate) > 0 && Number(rate) < 10 && rate !== came_rate
 export const SPOKEN_RATE = '低于10%：九五折请填95，更便宜的请改价格'
 
 /** The figures of a line that no document can be saved with: unreadable, below 0, a quantity of 0 or of more than `most`. */
 export const wrongFigures = (line: GoodsLine, figures: Figures, most = Infinity) =>
   (Object.keys(figures) as (keyof Figures)[]).filter((figure) => {
     const number = readNumber(line[figure]) ?? -1
-    if (figure === 'rate' && isSpokenRate(line.rate, most)) return true
+    if (figure === 'rate' && isSpokenRate(line)) return true
     return figure === 'piece_number' && !line.counted ? number <= 0 || number > most : number < 0
   })
 
@@ -142,7 +145,7 @@ export function linesCheck<L extends GoodsLine>(
     wrongFigures(line, figures, most?.(line)).map((figure) => {
       const name = `第${at + 1}行“${line.goods_name}”的${figures[figure]}`
       if (line[figure] === '') return `请填写${name}`
-      return `${name}${figure === 'rate' && isSpokenRate(line.rate) ? SPOKEN_RATE : '不正确'}`
+      return `${name}${figure === 'rate' && isSpokenRate(line) ? SPOKEN_RATE : '不正确'}`
     }),
   )
   return [WRONG_FIGURE, !fault, fault ?? '']

@@ -65,6 +65,7 @@ export const boughtLine = (row: Bought): BillLine => ({
   piece_number: plainNumber(Math.min(Number(row.number), Number(row.is_back_number))),
   unit_price: row.shop_price!,
   rate: plainNumber(row.zekou_price),
+  came_rate: plainNumber(row.zekou_price),
   note: row.note ?? '',
   purchase_id: row.purchase_id,
   purchase_sn: row.order_sn,

@@ -13,12 +13,13 @@ export const OLDER_FIGURES = { rate: '折扣', piece_number: '数量' }
 
 const figure = (typed: string) => readNumber(typed) ?? -1
 
-function faultOf({ unit_price, piece_number, unit, rate }: OrderLine) {
+function faultOf(line: OrderLine) {
+  const { unit_price, piece_number, unit, rate } = line
   if (figure(unit_price) < 0) return '商品价格不得为空'
   if (figure(piece_number) <= 0) return '请填写数量'
   if (!unit) return '请选择单位'
   if (figure(rate) < 0) return '请设定折扣率'
-  if (isSpokenRate(rate)) return `折扣率${SPOKEN_RATE}`
+  if (isSpokenRate(line)) return `折扣率${SPOKEN_RATE}`
 }
 
 /** The first thing that is wrong with the goods. */

@@ -119,6 +119,7 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
     piece_number: String(line.number),
     unit_price: line.shop_price,
     rate: line.zekou_price,
+    came_rate: line.zekou_price,
     unit: line.unit,
     unit_ratio: String(line.unit_ratio),
     base_unit: line.base_unit,

@@ -59,6 +59,7 @@ export const fromStored = ({ add_time, cash_type, order_goods }: OfflineRepairOr
     piece_number: String(line.goods_number),
     unit_price: line.shop_price,
     rate: line.zekou,
+    came_rate: line.zekou,
     model: line.note,
     lot_number_id: line.instorage_log_id,
     lot_number: line.goods_lot_number,

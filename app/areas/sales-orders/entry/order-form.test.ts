@@ -96,6 +96,22 @@ test('a changed order keeps all that was not changed', async () => {
   expect(after).toEqual({ ...before, pay_account: 'B9', payment_method_content: 'B9', revision: expect.any(String) })
 })
 
+test('an old line at less than a tenth stays, and no other gets such a discount', async () => {
+  const app = await openApp()
+  const { gid, goods_attr, id } = app.ask<StockRow[]>('/api/order/search_swg_goods', { page: 1 }).data[0]!
+  const line = (rate: number) => `${gid}_3_${rate}_${goods_attr}___${id}_9.9_0_0`
+  const before = storedOrder(app, { goods_list: [line(9), line(95)].join() })
+  await app.open(EDIT, { order_information_index: before.id })
+  const [, other] = document.querySelectorAll('.goods-line')
+  await type('折扣', '9.5', other)
+  await tap('保存订单')
+  expect(toastText()).toContain('第2行')
+  await type('折扣', '90', other)
+  await tap('保存订单')
+  const after = app.ask<OrderDetail>('/api/order/order_detail', { order_id: before.id }).data
+  expect(after.goods_info.map(({ zekou }) => Number(zekou))).toEqual([9, 90])
+})
+
 test('whoever changes an order that was paid reads what becomes of the money', async () => {
   const app = await openApp()
   async function change(id: number) {

@@ -114,6 +114,7 @@ const lineFromOrder = (line: OrderGoodsLine): OrderLine => ({
   last_price: line.last_price,
   piece_number: String(line.goods_number),
   rate: String(line.zekou),
+  came_rate: String(line.zekou),
   unit_price: priceText(String(line.shop_price)),
   model: line.note,
   lot_number_id: line.instorage_log_id || '0',

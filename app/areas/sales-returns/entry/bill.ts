@@ -75,6 +75,7 @@ const lineOf = (goods: KnownGoods): BillLine => ({
   piece_number: String(goods.goods_number),
   unit_price: goods.shop_price,
   rate: String(goods.zekou),
+  came_rate: String(goods.zekou),
   lot_number_id: goods.instorage_log_id,
   lot_number: goods.goods_lot_number ?? '',
 })
