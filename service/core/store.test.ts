@@ -3,7 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { anyHas, areHeld, kind, type Order, Store, type Where } from './store'
+import { faultAtStart } from './start-faults'
+import { anyHas, areHeld, DATA_VERSION, kind, type Order, Store, type Where } from './store'
 
 interface Thing {
   thing_id: number
@@ -172,5 +173,27 @@ test('a file of an older version gets the new columns and indexes, also for its 
   expect(indexes).toEqual(['test_things_index', 'test_things_name_index'])
   expect(store.company(1).sum(Things, 'price', { name: '米' })).toBe(3)
   store.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('a file of a later version is refused as it is, and whoever starts the service reads what to do', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'store-'))
+  const file = join(folder, 'test.db')
+  new Store(file).close()
+  const later = new Database(file)
+  later.exec(`PRAGMA user_version = ${DATA_VERSION + 1}`)
+  later.exec('DROP TABLE test_things')
+  later.close()
+  function start() {
+    try {
+      new Store(file).close()
+    } catch (error) {
+      return faultAtStart(error as Error, { PORT: '', DATA_DIR: folder })
+    }
+  }
+  for (const fault of [start(), start()]) expect(fault).toContain('由更新的版本写过')
+  const left = new Database(file)
+  expect(left.prepare(`SELECT name FROM sqlite_master WHERE name = 'test_things'`).all()).toEqual([])
+  left.close()
   rmSync(folder, { recursive: true })
 })

@@ -34,6 +34,13 @@ const computed = ([column, type]: [string, ColumnType]) =>
 const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
   order.map((name) => (name.startsWith('-') ? `${sqlOf(name.slice(1))} DESC` : sqlOf(name))).join(', ')
 
+/**
+ * Raise this with every change of what is stored that an earlier version would spoil, and of `carryOver`. A file of a later version is not
+ * opened: whoever goes back restores the backup that was taken before the upgrade.
+ */
+export const DATA_VERSION = 3
+export const LATER_VERSION = 'LATER_VERSION'
+
 /** Each of them takes some 60 KB. */
 const MOST_STATEMENTS = 400
 
@@ -67,10 +74,16 @@ export class Store {
     this.db.exec(`PRAGMA busy_timeout = ${patience}`)
     // A second service on the same file would fail half of its saves: it is refused at its start.
     this.db.exec('PRAGMA locking_mode = EXCLUSIVE')
+    const { user_version } = this.db.prepare('PRAGMA user_version').get() as { user_version: number }
+    if (user_version > DATA_VERSION) {
+      this.db.close()
+      throw Object.assign(new Error(`${file} is of a later version`), { code: LATER_VERSION })
+    }
     this.db.exec('PRAGMA journal_mode = WAL')
     this.db.exec('PRAGMA synchronous = FULL')
     this.db.exec('PRAGMA temp_store = MEMORY')
     this.prepareTables()
+    this.db.exec(`PRAGMA user_version = ${DATA_VERSION}`)
     this.measure()
   }
 
