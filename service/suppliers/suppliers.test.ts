@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
+import { ACCOUNT_TYPE } from '@/contract/finance'
 import { balancesOf, openBooks } from '../books/check/check-books'
+import { PayAccounts } from '../books/tables/money'
+import { Suppliers } from '../books/tables/parties'
 import { OpeningDebts } from '../opening-balances/tables'
 import { buying } from '../purchasing/fixture'
 import { colleague, named } from '../testing/people'
@@ -122,4 +125,31 @@ test('what was bought is paid, and reported with what was sold of it', () => {
   ask('/api/order/back_order', { back_list: `${sold!.id}_2_20_5_${sold!.wid}_` })
   ask('/api/order/confirm_back', { id: sold!.id, status: '1' })
   expect(report('sales_summary')).toMatchObject([{ all_number: 3, all_total_price: '60.00' }])
+})
+
+test('money that went to the wrong supplier, and a deposit that one gives back, are put right as the README says', () => {
+  const { ask, service, records, suppliers_id: wrong, pay } = withSupplier()
+  const { buy, suppliers_id: right, payable } = buying(service)
+  const enter = (suppliers_id: number, amount: number) => {
+    ask('/api/beginning/insert_beginning_pay', { suppliers_id, amount })
+    ask('/api/beginning/beginning_pay_audit', { id: records.first(OpeningDebts)!.id, status: '1' })
+  }
+  const balance = (pay_type: number) => records.first(PayAccounts, { pay_type })!.balance / 100
+  const figures = () => [records.need(Suppliers, wrong).arrears / 100, payable(), balance(ACCOUNT_TYPE.cash), balance(ACCOUNT_TYPE.petty)]
+  const before = figures()
+  const since = () => figures().map((figure, at) => Math.round((figure - before[at]!) * 100) / 100)
+
+  // 200 were owed to one, and went to the other.
+  buy()
+  pay({ price: '200' })
+  expect(since()).toEqual([-200, 200, -200, 0])
+  enter(wrong, 200)
+  enter(right, -200)
+  expect(since()).toEqual([0, 0, -200, 0])
+
+  // A deposit of 500 from before the company moved in.
+  enter(wrong, -500)
+  ask('/api/finance/petty_cash_add', { price: '500' })
+  enter(wrong, 500)
+  expect(since()).toEqual([0, 0, -200, 500])
 })
