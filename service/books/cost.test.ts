@@ -128,6 +128,10 @@ test('what goes back to a supplier leaves at what it was bought for, and what he
   billBack(shop, bill, 50, { rate: 50 })
   expect([shelf(), cost()]).toEqual([[100, 1000], 2500])
 
+  // Half a fen for each piece is rounding, five are not.
+  billBack(shop, purchase(500, 10), 500, { rate: 99.5 })
+  expect([shelf(), cost()]).toEqual([[100, 1000], 2525])
+
   // Nothing of it was sold.
   records.change(GoodsItems, shop.goods_id, { suppliers_id: shop.suppliers_id })
   const listed = ok<{ goods_name: string }[]>('/api/suppliers/sales_details_list', { suppliers_id: shop.suppliers_id })
@@ -168,10 +172,10 @@ function comeBack({ ok, records, ...shop }: Shop, order_id: number, quantity: nu
   ok('/api/order/confirm_back', { id: line!.id, status: '2' })
 }
 
-/** The goods' card names no purchase price. */
-function forgetPrice({ records, goods_id, goods_attr }: Shop) {
-  records.change(GoodsItems, goods_id, { in_price: 0 })
-  records.change(Variants, goods_attr, { in_price: 0, cost_price: 0 })
+/** The goods' card names no purchase price, or one of long ago. */
+function forgetPrice({ records, goods_id, goods_attr }: Shop, in_price = 0) {
+  records.change(GoodsItems, goods_id, { in_price })
+  records.change(Variants, goods_attr, { in_price, cost_price: in_price })
 }
 
 /** A count finds more than the books say. */
@@ -350,6 +354,8 @@ test.each<[string, (shop: Shop) => Purchase, profit: number]>([
   ['free samples', (shop) => (shop.purchase(100, 12), shop.purchase(100, 0)), 50 * (20 - 6)],
   ['goods beside free samples', (shop) => (shop.purchase(150, 0), shop.purchase(50, 12)), 50 * (20 - 3)],
   ['fruit that doubled', (shop) => (shop.purchase(100, 10), shop.purchase(100, 20)), 50 * (20 - 15)],
+  ['fruit that doubled, and then a promotion', (shop) => (shop.purchase(100, 18), shop.purchase(100, 3)), 50 * (20 - 10.5)],
+  ['goods whose card names a price of long ago', (shop) => (forgetPrice(shop, 200), shop.purchase(100, 17)), 50 * (20 - 17)],
   ['goods whose card knows no price', (shop) => (forgetPrice(shop), shop.purchase(100, 17)), 50 * (20 - 17)],
 ])('no right price changes the profit of January when its goods go back later: %s', (_, buy, profit) => {
   const shop = openShop()

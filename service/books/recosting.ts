@@ -30,10 +30,10 @@ export interface Recosting {
 }
 
 /**
- * Prices rise and fall, and what a right purchase did to the figures of the past stays. One that is out by more than four times was
- * mistyped. Free goods are no mistake, and say nothing about the price of others.
+ * Prices rise and fall, and what a right purchase did to the figures of the past stays. Fruit that doubles and then goes on promotion is
+ * six times apart; a price that is out by more than seven times was mistyped. Free goods are no mistake, and say nothing about others.
  */
-const isMistyped = (price: number, usual: number) => Math.min(price, usual) > 0 && Math.max(price, usual) > 4 * Math.min(price, usual)
+const isMistyped = (price: number, usual: number) => Math.min(price, usual) > 0 && Math.max(price, usual) > 7 * Math.min(price, usual)
 
 /** A fen here and there is not worth a line for each sale. */
 const isOff = (figure: number, right: number) => Math.abs(figure - right) * 100 > Math.abs(right)

@@ -11,6 +11,8 @@ export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]>
 type Pile = Pick<Step, 'quantity' | 'value'> & {
   /** what one was worth when there last were any */
   average: number
+  /** whether there ever were: else the average is the price on the goods' card */
+  held?: boolean
 }
 
 export interface History {
@@ -64,7 +66,9 @@ export function historySince(records: Records, { gid, goods_attr }: Pick<StoredS
 }
 
 function remember(pile: Pile) {
-  if (pile.quantity > 0) pile.average = pile.value / pile.quantity
+  if (pile.quantity <= 0) return
+  pile.average = pile.value / pile.quantity
+  pile.held = true
 }
 
 /**
@@ -154,7 +158,8 @@ export function replay({ steps: log, start }: History, came?: number) {
     const { id, stock_id, quantity, bill_kind, undoes, of } = step
     if (step === bought[arrived]) arrived++
     const row = rows.get(stock_id)!
-    if (id === came) usual = row.average || (priceOfMissing(1) ?? 0)
+    // The card's price may be years old: it tells only where no other goods do.
+    if (id === came) usual = (row.held && row.average) || (priceOfMissing(1) ?? row.average)
     if (!quantity && !step.value) continue
     const balance = clean(row.quantity + quantity)
     const from = cameFrom(step, before)

@@ -172,8 +172,8 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     const upTo = addNumbers(gone, part)
     const sent = { line_id, stock_id, amount: share(upTo) - share(gone) }
     const worth = cost?.(part)
-    // Rounding is no loss.
-    const isWhole = worth !== undefined && Math.abs(sent.amount - worth) <= Math.max(100, worth / 100)
+    // A price that is rounded to the fen is no loss.
+    const isWhole = worth !== undefined && Math.abs(sent.amount - worth) <= 4 + part / 2
     const paid = isWhole ? worth : sent.amount
     moveStock(call, bill, { ...sent, ...from, quantity: -part, value: worth === undefined ? undefined : -worth, paid: -paid })
     parts.push({ ...sent, quantity: part, cost: paid })
