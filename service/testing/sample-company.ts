@@ -21,7 +21,13 @@ export default function setup(project: TestProject) {
   const folder = mkdtempSync(join(tmpdir(), 'tavrin-sample-'))
   const file = join(folder, 'sample.db')
   const service = new Service({ log: (line) => console.error(line) })
-  firstStart(service, PASSWORD)
+  try {
+    firstStart(service, PASSWORD)
+  } catch (error) {
+    // Vitest would only say that it has found no tests.
+    console.error(`The sample company cannot be made: ${(error as Error).message}`)
+    throw error
+  }
   service.store.statement('VACUUM INTO ?').run(file)
   service.close()
   project.provide('sampleCompany', file)
