@@ -12,8 +12,10 @@ import { runningTotals, untilBooked } from '../home/running-totals'
 import { OnlineOrders } from '../online-orders/tables'
 import { type Reader, thisYear } from './sales'
 
-const { form, payment } = SIDES.customer
+const { form } = SIDES.customer
 const KINDS = Object.entries(BILL_KINDS)
+/** Whatever takes money and sells nothing itself. */
+const PAYMENTS = KINDS.flatMap(([kind, { trade }]) => (trade ? [] : kind))
 const BILLS: Record<number, BillKind> = {
   [SETTLED_TYPE.order]: 'salesOrder',
   [SETTLED_TYPE.returnBill]: 'salesReturnBill',
@@ -45,7 +47,7 @@ type Add = (salesman_id: number, fen: number) => void
 /** What customers have paid this year by forms and payments, not with a sale, by whoever looked after them then. */
 export const paidLater = (reader: Reader) =>
   runningTotals(reader)(CustomerLedger, {
-    where: { add_time: thisYear(), money: { not: 0 }, bill_kind: KINDS.flatMap(([kind, { trade }]) => (trade ? [] : kind)) },
+    where: { add_time: thisYear(), money: { not: 0 }, bill_kind: PAYMENTS },
     by: ['salesman_id'],
     sums: { money: 'money' },
   })
@@ -93,7 +95,7 @@ function collect(call: Call, online: boolean, add: Add) {
     where: [
       ["side = 'customer'"],
       inYear,
-      isOneOf('bill_kind', [form.kind, payment.kind]),
+      isOneOf('bill_kind', PAYMENTS),
       // Money that had stood on no document bears no payment's id.
       ['bill_id > 0'],
       // What a form took from money that had been paid ahead came in before.

@@ -176,23 +176,23 @@ test("a sale counts for its salesman, else for the customer's of that day, else 
   const editCustomer = (salesman_id: number) => ask('/api/custom/add_edit', { customer_id, salesman_id })
 
   const id = sell()
-  // A discount is no money. The other 20 yuan are paid for nothing yet.
-  pay(90, 10)
-  pay(20)
-  expect(since()).toEqual([10_000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+  pay(50)
   editCustomer(second.user_id)
-  expect(since()).toEqual([10_000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+  // A discount is no money. The other 20 yuan are paid for nothing yet.
+  pay(40, 10)
+  pay(20)
+  expect(since()).toEqual([10_000, 9000, 1, 0, 2000, 0, 0, 0, 0])
   ask('/api/order/send_order', { id })
   const [line] = records.find(SalesLines, { where: { order_id: id } })
   ask('/api/order/back_order', { back_list: `${line!.id}_1_10_5_${line!.wid}_` })
   ask('/api/order/confirm_back', { id: line!.id, status: '1' })
-  expect(since()).toEqual([9000, 11_000, 1, 0, 0, 0, 0, 0, 0])
+  expect(since()).toEqual([9000, 9000, 1, 0, 2000, 0, 0, 0, 0])
 
   records.change(Accounts, second.user_id, { is_enabled: 0 })
   const written = sell()
   sell({ salesman_id: `${first.user_id},${boss}` })
   const bySecond = since()
-  expect([bySecond[0], ...bySecond.slice(2, 7), bySecond[8]]).toEqual([19_000, 2, 0, 0, 0, 10_000, 1])
+  expect([bySecond[0], ...bySecond.slice(2, 7), bySecond[8]]).toEqual([19_000, 2, 0, 2000, 0, 10_000, 1])
 
   // A plan waits for its customer, and an order follows the one that it is given to.
   const sellerOf = (id: number) => records.need(SalesOrders, id).seller_id
