@@ -1,4 +1,4 @@
-// What the endpoints of receipt and payment forms share. The rules and bookings are those of finance/forms.ts.
+// What the endpoints of receipt and payment forms share. The rules and bookings are those of books/forms.ts.
 import type { Side } from '@/contract/books'
 import { FORM_STATE, purposeOf, SETTLED_TYPE } from '@/contract/finance'
 import { INVOICE_SIDE } from '@/contract/invoices'

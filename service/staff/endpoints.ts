@@ -144,7 +144,6 @@ export default {
       if (password.typed) endSignIns(call.service, account, app_token)
       const sellsNoMore = may({ ...call, account: before }, 'sales.write') && !may({ ...call, account }, 'sales.write')
       const served = sellsNoMore ? servedText({ ...account, customers: call.records.count(Customers, { salesman_id: user_id }) }) : ''
-      if (before.is_enabled && !account.is_enabled) return done(`修改成功${waitingFor(call.records, user_id)}`)
       const next = isOwn && otherNumber && before.phone_proved ? '，请用新手机号重设一次密码' : ''
       return done(`修改成功${next}${otherNumber ? sharedNumber(call.records, account) : ''}${served && `。${served}`}`)
     },
