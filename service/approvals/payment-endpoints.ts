@@ -46,9 +46,9 @@ export default {
       agent: id('经办人'),
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),
-      beyond_price: optional(text('多出的金额')),
+      surplus_price: optional(text('多出的金额')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, beyond_price, ...sent }, call) => {
+    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -57,11 +57,11 @@ export default {
       const due = toFen(line.pay_money)
       if (!due) refuse('所请款的单据有待审核的付款单，请财务先到“付款单审核”处理')
       // Whoever read an older sum may have paid it by now: then all of it has left the account.
-      const beyond = yuan(Math.max(0, pay_money - due))
-      if (pay_money > due && beyond_price !== beyond) {
-        const rest = request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(beyond)}记为供货商的余款` : ''
+      const surplus = yuan(Math.max(0, pay_money - due))
+      if (pay_money > due && surplus_price !== surplus) {
+        const rest = request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(surplus)}记为供货商的余款` : ''
         const told = `单据现在只剩${shown(line.pay_money)}待付${rest}`
-        askFirst(`${told}。确定已经付了${shown(yuan(pay_money))}吗？`, { beyond_price: beyond })
+        askFirst(`${told}。确定已经付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)

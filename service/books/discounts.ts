@@ -21,5 +21,5 @@ export function discountOn(records: Records, document: SettledDocument, worth = 
   // Returns that were rounded one by one may come to more than all of it.
   const left = booked ? Math.max(0, Math.max(0, order_amount) - returned - worth) : 0
   const paid = settled - discount
-  return { discount, beyond: discount - Math.min(given, left), paid, movable: paid - paidAtOnce(document) }
+  return { discount, takenBack: discount - Math.min(given, left), paid, movable: paid - paidAtOnce(document) }
 }

@@ -14,11 +14,11 @@ type Key = DocumentKey & Pick<SettledDocument, 'side'>
  */
 export function fitDocument(call: Booker, { side, ...key }: Key, returner?: Party) {
   const document = () => findDocument(call.records, side, key)!
-  const { beyond } = discountOn(call.records, document())
-  if (beyond) {
+  const { takenBack } = discountOn(call.records, document())
+  if (takenBack) {
     const bill = { kind: 'discount', id: 0, sn: document().order_sn } as const
-    settle(call, bill, document(), { amount: -beyond, let_off: -beyond })
-    bookDiscount(call, bill, partyOf(document()), -beyond)
+    settle(call, bill, document(), { amount: -takenBack, let_off: -takenBack })
+    bookDiscount(call, bill, partyOf(document()), -takenBack)
   }
   const fitted = document()
   const { open, party_id } = fitted

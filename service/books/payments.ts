@@ -38,7 +38,7 @@ export const PAYMENT_FIELDS = { pay_name: text('付款方式'), price: paid, dis
 export const SEEN_FIELDS = {
   arrears_price: optional(text('欠款')),
   waiting_price: optional(text('待审核金额')),
-  beyond_price: optional(text('多出的金额')),
+  surplus_price: optional(text('多出的金额')),
 }
 
 /** Fen that something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
@@ -61,16 +61,16 @@ function askAgain(
   const { name, arrears } = standingOf(records, party)
   const waiting = waitingFor(records, party)
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
-  const beyond = Math.max(0, price + discount_price - Math.max(0, arrears))
-  const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), beyond_price: yuan(beyond) }
-  const isKnown = (!isCovered || seen.waiting_price === now.waiting_price) && (!beyond || seen.beyond_price === now.beyond_price)
+  const surplus = Math.max(0, price + discount_price - Math.max(0, arrears))
+  const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), surplus_price: yuan(surplus) }
+  const isKnown = (!isCovered || seen.waiting_price === now.waiting_price) && (!surplus || seen.surplus_price === now.surplus_price)
   if (seen.arrears_price === undefined || (seen.arrears_price === now.arrears_price && isKnown)) return
   const { pay, paid, owed } = SIDES[party.side].words
   const debt = arrears < 0 ? `没有${owed}，余款是${shown(yuan(-arrears))}` : `的${owed}是${shown(now.arrears_price)}`
   const inForms = waiting
     ? `，${waiting > arrears ? '' : '其中'}${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理`
     : ''
-  const rest = beyond ? `，多${paid}的${shown(now.beyond_price)}记为余款` : ''
+  const rest = surplus ? `，多${paid}的${shown(now.surplus_price)}记为余款` : ''
   askFirst(`${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 

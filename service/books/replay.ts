@@ -171,7 +171,7 @@ export function replay({ steps: log, start }: History, came?: number) {
       value = withinWorth(row, hasPrice ? value : average, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
-    // A row below 0 is filled up first: only the pieces beyond that are worth something.
+    // A row below 0 is filled up first: only the pieces that are left then are worth something.
     row.value = row.quantity < 0 && balance >= 0 ? Math.round((value / quantity) * balance) : row.value + value
     row.quantity = balance
     remember(row)

@@ -17,7 +17,7 @@ import { type Party, SIDES } from './sides'
 export type Returned = DocumentKey & { worth: number; isUnnamed?: boolean }
 
 /** Whoever names what comes back cannot be paid back more than was paid on it. */
-export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
+export function refuseMoreThanPaid(records: Records, side: Side, of: Returned[]) {
   for (const { worth, ...key } of of) {
     const document = findDocument(records, side, key)!
     const { wanted, paid } = moneyIn(records, document, worth)
@@ -27,8 +27,8 @@ export function refuseBeyondPaid(records: Records, side: Side, of: Returned[]) {
 
 /** Of goods that are worth so much: the discount that they take back, the money that is wanted for the rest, and what was paid at all. */
 function moneyIn(records: Records, document: SettledDocument, worth: number) {
-  const { beyond, paid } = discountOn(records, document, worth)
-  return { discountTakenBack: beyond, wanted: worth - beyond, paid }
+  const { takenBack, paid } = discountOn(records, document, worth)
+  return { discountTakenBack: takenBack, wanted: worth - takenBack, paid }
 }
 
 /** Base units, and fen for all of them. */

@@ -140,7 +140,7 @@ interface GivenBack {
  */
 export function backOf(records: Records, { order_id, open, money_paid, paid_back }: WebOrder, amount: number) {
   const document = findDocument(records, 'customer', { type: SETTLED_TYPE.onlineOrder, id: order_id })!
-  const letOff = discountOn(records, document, amount).beyond
+  const letOff = discountOn(records, document, amount).takenBack
   const paidBack = Math.min(Math.max(0, amount - letOff - open), money_paid - paid_back)
   return { document, letOff, paidBack, credited: amount - letOff - paidBack }
 }

@@ -7,7 +7,7 @@ import { PURCHASE_STATE, taxOn } from '@/contract/purchasing'
 import { REFUND } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refuseBeyondPaid, slackOf, worthBack } from '../books/returns'
+import { bookRefund, type Refund, refuseMoreThanPaid, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { shelfOf } from '../books/stock'
@@ -78,7 +78,7 @@ export function fileReturns({ records, account }: Booker, id: number, sent: Purc
 
   const waiting = records.find(PurchaseLineReturns, { where: { order_id: order.id, status: DECISION.waits } })
   if (waiting.some((each) => each.order_sn === order_sn && paidBackBy(each)))
-    refuseBeyondPaid(records, 'supplier', [{ ...orderKey(order), worth: sumOf(waiting, paidBackBy) }])
+    refuseMoreThanPaid(records, 'supplier', [{ ...orderKey(order), worth: sumOf(waiting, paidBackBy) }])
   return order_sn
 }
 
@@ -105,7 +105,7 @@ function book(call: Booker, asked: PurchaseLineReturn) {
   const date = noEarlier(asked.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: suppliers_id, salesman_id: order.buyer_id, lines, fees: tax })
   const refund = refundOf({ ...asked, amount, tax })
-  if (asked.account_id) refuseBeyondPaid(records, 'supplier', refund.of)
+  if (asked.account_id) refuseMoreThanPaid(records, 'supplier', refund.of)
   bookRefund(call, bill, supplier(suppliers_id), refund)
   return { amount, tax }
 }

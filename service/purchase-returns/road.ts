@@ -5,7 +5,7 @@ import { addNumbers } from '@/contract/money'
 import { purchase_return_bill_status, RETURN_BILL, type ReturnBillState } from '@/contract/purchase-returns'
 import { taxOn } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
-import { bookRefund, type Refund, refuseBeyondPaid, type Returned, worthBack, worthByOrder } from '../books/returns'
+import { bookRefund, type Refund, refuseMoreThanPaid, type Returned, worthBack, worthByOrder } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { supplier } from '../books/sides'
 import { holdStock } from '../books/stock'
@@ -61,7 +61,7 @@ export function refundOf(records: Records, bill: ReturnBill, lines: ReturnBillLi
 /** Lines that name their purchase cannot bring more money than was paid on it. */
 export function refuseUnpaid(records: Records, bill: ReturnBill, lines: ReturnBillLine[]) {
   const named = lines.filter((line) => line.line_id)
-  if (bill.account_id) refuseBeyondPaid(records, 'supplier', worthOfLines(records, bill, named).of)
+  if (bill.account_id) refuseMoreThanPaid(records, 'supplier', worthOfLines(records, bill, named).of)
 }
 
 /** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */

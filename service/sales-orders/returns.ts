@@ -7,7 +7,7 @@ import { isShipped, ORDER_STATE, REFUND, returnAmount, type ReturnLine, soldPric
 import type { Bill } from '../books/bills'
 import { goodsCameBack } from '../books/followers'
 import { accountFor } from '../books/money'
-import { bookRefund, type Refund, refundText, refuseBeyondPaid, SET_OFF, slackOf, worthBack } from '../books/returns'
+import { bookRefund, type Refund, refundText, refuseMoreThanPaid, SET_OFF, slackOf, worthBack } from '../books/returns'
 import { orderKey } from '../books/settlement'
 import { customer } from '../books/sides'
 import { placeOf, stockRowOf } from '../books/stock'
@@ -44,7 +44,7 @@ function fileReturn({ records, account }: Booker, sent: ReturnLine, apply_remark
   if (back_type !== REFUND.paidBack && back_type !== REFUND.setOff) return refuse('请选择退款类型')
   const paidBack = back_type === REFUND.paidBack
   const asked = records.find(LineReturns, { where: { order_id: order.id, status: DECISION.waits } })
-  if (paidBack) refuseBeyondPaid(records, 'customer', [{ ...orderKey(order), worth: amount + sumOf(asked, paidBackBy) }])
+  if (paidBack) refuseMoreThanPaid(records, 'customer', [{ ...orderKey(order), worth: amount + sumOf(asked, paidBackBy) }])
   const account_id = paidBack ? accountFor(records, { way: wayOfCode(sent.cash_way ?? ''), name: sent.account }, '请选择付款账号').id : 0
   if (sent.warehouse_id === '') refuse(`请选择${name}的退货仓库`)
   const wid = Number(sent.warehouse_id) || placeOf(records, line.wid)
@@ -156,7 +156,7 @@ function bookReturn(call: Booker, asked: LineReturn) {
   const date = noEarlier(request.add_time, order.add_time)
   bookTrade(call, bill, { date, party_id: customer_id, salesman_id: order.seller_id, lines })
   const refund = refundOf(request)
-  if (request.account_id) refuseBeyondPaid(records, 'customer', refund.of)
+  if (request.account_id) refuseMoreThanPaid(records, 'customer', refund.of)
   bookRefund(call, bill, customer(customer_id), refund)
 }
 

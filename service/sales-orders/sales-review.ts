@@ -14,7 +14,7 @@ import { ChangeRequests, type SalesOrder, SalesOrders } from './tables'
 function paysText(records: Records, order: SalesOrder) {
   const { order_amount, account_id } = order
   const document = findDocument(records, 'customer', orderKey(order))!
-  const settled = order.settled - discountOn(records, { ...document, booked: true }).beyond
+  const settled = order.settled - discountOn(records, { ...document, booked: true }).takenBack
   const isPaid = settled > 0 && settled >= order_amount
   return isPaid ? '已收款' : atOnceText(records, order_amount - settled, account_id) || '赊账'
 }

@@ -3,7 +3,16 @@ import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, lineAmount, plainNumber, readNumber, yuan } from '@/contract/money'
 import { LINE_FORMATS, type ReturnBillLine } from '@/contract/sales-returns'
 import { lessText } from '../books/less-than-paid'
-import { beyondText, claimNewest, isDearer, type Refund, refuseBeyondPaid, type Returned, worthBack, worthByOrder } from '../books/returns'
+import {
+  beyondText,
+  claimNewest,
+  isDearer,
+  type Refund,
+  refuseMoreThanPaid,
+  type Returned,
+  worthBack,
+  worthByOrder,
+} from '../books/returns'
 import { findDocument } from '../books/settlement'
 import { type Claim, countBack, soldLine, type SoldLine, soldLinesOf, soldTo } from '../books/sold-lines'
 import { shelfOf } from '../books/stock'
@@ -175,7 +184,7 @@ export function refundOf(records: Records, { order_amount, account_id }: ReturnB
 /** Lines that name their sale cannot bring more money than was paid on it. */
 export function refuseUnpaid(records: Records, { account_id }: ReturnBill, lines: BillLine[]) {
   const named = lines.filter((line) => line.sold_id)
-  if (account_id) refuseBeyondPaid(records, 'customer', worthOfLines(records, named).of)
+  if (account_id) refuseMoreThanPaid(records, 'customer', worthOfLines(records, named).of)
 }
 
 /** What a refund makes of the bill's amount, to the fen, is written on its dearest line. */

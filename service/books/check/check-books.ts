@@ -79,10 +79,10 @@ function debts(check: Check, side: Side) {
   const holder = new Map(waiting.flatMap((form) => form.lines.map(({ type, id }) => [`${type} ${id}`, form.id])))
   for (const document of documents) {
     // Nobody gets back more than they gave: what was let off is no money.
-    const { beyond, movable } = discountOn(records, document)
+    const { takenBack, movable } = discountOn(records, document)
     atMost(`0 beside the money paid on ${document.order_sn}`, 0, movable)
     atMost(`0 beside what is open on ${document.order_sn}`, 0, document.open)
-    equal(`discount beyond what is left of ${document.order_sn}`, beyond, 0)
+    equal(`discount above what is left of ${document.order_sn}`, takenBack, 0)
     equal(`open on ${document.order_sn}`, document.open, document.booked ? openOf(document) : 0)
     equal(`form that holds ${document.order_sn}`, document.form_id, holder.get(`${document.type} ${document.id}`) ?? 0)
   }
