@@ -1,5 +1,6 @@
 // Fills in the forms that add something, saves them, and keeps in `__snapshots__` where each typed value was stored: one that is not
-// sent, not read, or stored under another's name shows there. After a change of a form, read what
+// sent, not read, or stored under another's name shows there. What is chosen has no value of its own, so the names of all that is sent
+// stand there too. After a change of a form, read what
 // `npx vitest run app/areas/typed -u` has changed before you keep it.
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
@@ -86,6 +87,12 @@ async function fillIn() {
 
 test.each(areas)('what is typed in %s is stored', async (area) => {
   const { restart, service } = await openApp()
+  const sent = new Set<string>()
+  const { handle } = service
+  vi.spyOn(service, 'handle').mockImplementation((path, fields = {}, sending) => {
+    if (service.endpoints.get(path)?.deed) for (const name in fields) if (fields[name] && name !== 'app_token') sent.add(name)
+    return handle.call(service, path, fields, sending)
+  })
   const nameOf = new Map(Object.entries(paths[`./${area}/paths.ts`] ?? {}).map(([name, path]) => [path, name]))
   const shown: string[] = []
   for (const page of Object.keys(tables[`./${area}/pages.ts`]!)) {
@@ -94,9 +101,11 @@ test.each(areas)('what is typed in %s is stored', async (area) => {
     service.store.statement('SAVEPOINT form').run()
     const typed = await fillIn()
     stored.length = 0
+    sent.clear()
     await click(button(SAVES))
     for (let question = 0; question < 3 && dialogs.modals.length; question++) await tap(dialogs.modals[0]!.request.confirmText ?? '确定')
     const form = nameOf.get(page) ?? page
+    if (stored.length) shown.push(`${form} sends ${[...sent].sort().join(' ')}`)
     if (stored.length) for (const [caption, value] of typed) shown.push(`${form} ${caption}: ${placesOf(value) ?? '?'}`)
     for (const step of ['ROLLBACK TO form', 'RELEASE form']) service.store.statement(step).run()
   }
