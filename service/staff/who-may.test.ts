@@ -1,6 +1,6 @@
 // @vitest-environment node
 // Who may do what, written down a second time: a right that is named wrongly in an endpoint shows on no screen, since the owner
-// holds them all. An endpoint that reviews, ships, touches money or accounts, or is open to everybody adds its path here.
+// holds them all. An endpoint that reviews, ships, touches money or accounts, names several rights, or is open to everybody adds its path.
 import { afterAll, expect, test } from 'vitest'
 import { may, type Needed, type Right, RIGHTS } from '../core/rights'
 import { colleague } from '../testing/people'
@@ -54,6 +54,44 @@ const ONLY_WITH: Partial<Record<Right, string>> = {
     report/years_report supplier/get_goods_total supplier/get_goods_total_price`,
 }
 
+/** Any one of these rights is enough. */
+const WITH_ONE_OF = {
+  'contracts.read office.read': 'finance/contract_info',
+  'contracts.write office.write': 'finance/add_edit_contract finance/contract_remove',
+  'customers.read finance.read': 'custom/arrears_log',
+  'customers.read goods.read': 'custom/rate_info custom/supplier_price_rate_info',
+  'dealers.read finance.write': 'dealer/detail dealer/get_list dealer/log_list',
+  'delivery.read office.read': 'notice/car_info notice/use_car_list',
+  'delivery.write sales.ship': `
+    shipping/add_edit shipping/add_edit_driver shipping/del_driver shipping/set_driver shipping/shipping_remove`,
+  'delivery.write sales.ship office.write': 'notice/car_add',
+  'finance.read purchasing.read': 'finance/pay_form_list supplier_purchase/pay_log supplier_purchase/purchase_pay_list_new',
+  'finance.read sales.read': 'order/cash_form_info order/cash_form_list order/offline_over_pay_list order/offline_pay_list',
+  'finance.write sales.write': 'order/add_edit_cash_form',
+  'goods.read stock.read purchasing.read': 'goods/goods_lack goods/lack_goods_list',
+  'goods.write sales.write stock.write': 'goods/add_goods_booking',
+  'goods.write store.write': 'Category/add_edit_cate',
+  'online.read delivery.read': 'supplier/order_info supplier/order_reviews supplier/shipping_info',
+  'purchasing.read finance.read': 'beginning/beginning_purchase_info suppliers/account_info suppliers/detail suppliers/log_list',
+  'purchasing.read reports.read': `
+    suppliers/procurement_details_list suppliers/procurement_summary_list suppliers/sales_details_list suppliers/sales_summary_list`,
+  'purchasing.write finance.write': 'suppliers/add_edit_account',
+  'purchasing.write purchasing.review': 'beginning/beginning_purchase_add supplier_purchase/back',
+  'purchasing.write purchasing.review stock.write': 'beginning/beginning_purchase_apply',
+  'purchasing.write stock.write': 'supplier_purchase/beginning_send_order supplier_purchase/confirm_refuse',
+  'repairs.read finance.read': 'after_sale/offline_repair_info',
+  'repairs.review stock.review': 'repair/in_storage_audit',
+  'repairs.write repairs.review': 'repair/del_repair_instorage',
+  'sales.read finance.read': 'order/get_pay_list',
+  'sales.write online.write repairs.write': 'after_sale/add_warranty',
+  'sales.write sales.review': 'beginning/beginning_order_apply beginning/beginning_order_del beginning/beginning_sale_add',
+  'sales.write sales.ship delivery.write delivery.deliver': 'order/confirm_order',
+  'sales.write sales.ship sales.review': 'order/apply_edit',
+  'stock.write purchasing.write': 'supplier_purchase/instorage',
+  'stock.write stock.review': `
+    warehouse/allot_audit warehouse/allot_del warehouse/allot_lot_add warehouse/allot_rollback warehouse/del_stock warehouse/edit_stock`,
+}
+
 const FOR_EVERYBODY = `
     /users/Share/get_regions Category/brand_list Category/cate_list Category/get_category Category/supplier_cate_list
     Finance/contract_list Finance/contract_list_sale admin/add_clock admin/admin_list admin/clock_check admin/clock_list
@@ -89,4 +127,12 @@ test.each(Object.entries(ONLY_WITH) as [Right, string][])('whoever lacks %s alon
 test('whoever has no right at all may ask just this', () => {
   const person = colleague(service)
   expect(asked(({ needs }) => may(person, needs)).sort()).toEqual(listed(FOR_EVERYBODY).sort())
+})
+
+test('where one of several rights is enough, it is one of just these', () => {
+  const known = Object.entries(WITH_ONE_OF).flatMap(([rights, paths]) => listed(paths).map((path) => `${path}: ${rights}`))
+  const named = [...service.endpoints].flatMap(([path, { needs }]) =>
+    Array.isArray(needs) ? `${path.replace('/api/', '')}: ${needs.join(' ')}` : [],
+  )
+  expect(named.sort()).toEqual(known.sort())
 })
