@@ -1,7 +1,7 @@
 // Fills in the forms that add something, saves them, and keeps in `__snapshots__` where each typed value was stored: one that is not
 // sent, not read, or stored under another's name shows there. What is chosen has no value of its own, so the names of all that is sent
-// stand there too. After a change of a form, read what
-// `npx vitest run app/areas/typed -u` has changed before you keep it.
+// stand there too, in brackets where nothing is stored under them. After a change of a form, read what `npx vitest run app/areas/typed -u`
+// has changed before you keep it.
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
 import { address, type PageTable, topPage } from '@/app/platform/page-stack'
@@ -38,6 +38,8 @@ const placesOf = (value: string) =>
   stored
     .filter(([table]) => !NOTES.includes(table))
     .flatMap(([table, record]) => placeOf(value, record)?.replace(/^/, `${table}.`) ?? [])[0]
+
+const isStored = (name: string) => stored.some(([table, record]) => !NOTES.includes(table) && (record as Record<string, unknown>)[name])
 
 const NOTES = ['saves', 'operation_log']
 const SAVES = /^(提交|保存|确定|确认)/
@@ -90,7 +92,8 @@ test.each(areas)('what is typed in %s is stored', async (area) => {
   const sent = new Set<string>()
   const { handle } = service
   vi.spyOn(service, 'handle').mockImplementation((path, fields = {}, sending) => {
-    if (service.endpoints.get(path)?.deed) for (const name in fields) if (fields[name] && name !== 'app_token') sent.add(name)
+    const chosen = Object.entries(fields).filter(([name, value]) => name !== 'app_token' && value && value !== '0')
+    if (service.endpoints.get(path)?.deed) for (const [name] of chosen) sent.add(name)
     return handle.call(service, path, fields, sending)
   })
   const nameOf = new Map(Object.entries(paths[`./${area}/paths.ts`] ?? {}).map(([name, path]) => [path, name]))
@@ -105,7 +108,8 @@ test.each(areas)('what is typed in %s is stored', async (area) => {
     await click(button(SAVES))
     for (let question = 0; question < 3 && dialogs.modals.length; question++) await tap(dialogs.modals[0]!.request.confirmText ?? '确定')
     const form = nameOf.get(page) ?? page
-    if (stored.length) shown.push(`${form} sends ${[...sent].sort().join(' ')}`)
+    const names = [...sent].sort().map((name) => (isStored(name) ? name : `(${name})`))
+    if (stored.length) shown.push(`${form} sends ${names.join(' ')}`)
     if (stored.length) for (const [caption, value] of typed) shown.push(`${form} ${caption}: ${placesOf(value) ?? '?'}`)
     for (const step of ['ROLLBACK TO form', 'RELEASE form']) service.store.statement(step).run()
   }
