@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, h, ref, type VNode } from 'vue'
-import { settle, tap, toastText } from '@/app/testing/app'
+import { modalText, settle, tap, toastText } from '@/app/testing/app'
 import { importArrived } from './fetched-first'
-import { latePart } from './late'
+import { latePart, tellNotFetched } from './late'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -35,4 +35,14 @@ test('any other part leaves a button that tries again', async () => {
   await draw(() => h(Part))
   await tap('重试')
   expect(document.body.textContent).toBe('到了')
+})
+
+test('where the service has other files by now, the app offers to open anew, and says what that costs', async () => {
+  vi.stubGlobal('fetch', async () => new Response('<script type="module" src="/assets/ground-next.js"></script>'))
+  const holds = (event: Event) => event.preventDefault()
+  window.addEventListener('beforeunload', holds)
+  void tellNotFetched()
+  await settle()
+  window.removeEventListener('beforeunload', holds)
+  expect(modalText()).toBe('重新打开后即可继续使用，还没有保存的内容需要重新填写')
 })

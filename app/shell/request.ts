@@ -4,6 +4,7 @@ import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
 import { savingForm, type Sending, withKey } from '@/app/platform/save-keys'
+import { isWriting } from '@/app/platform/writing'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
 import { seenRevision } from './seen'
@@ -25,9 +26,6 @@ interface RequestDescription {
 }
 
 const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
-
-/** What is half written would be lost on the way out, so the browser, too, is asked to stay. */
-const isWriting = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
 
 let telling = false
 /** `form` is the page of a save. */
