@@ -2,6 +2,7 @@
 import { type Component, type InjectionKey, h, inject, markRaw, onBeforeMount, onScopeDispose, ref, shallowReactive } from 'vue'
 import { closeDialogs, dialogs, loading, uncover } from './dialogs'
 import { tellNotFetched } from './late'
+import { lineIsBack } from './line'
 
 export type Query = Record<string, string>
 type Step = 'show' | 'hide' | 'reachBottom' | 'pullDown' | 'backPress' | 'unload' | 'refresh' | 'save' | 'fillIn'
@@ -49,6 +50,8 @@ export const pages = shallowReactive({
   /** the pages of a sign-in that has ended: they wait, out of sight, for the same person */
   aside: [] as Page[],
   badges: {} as Record<number, string>,
+  /** the page on top, while it could not be read again */
+  outdated: undefined as Page | undefined,
 })
 
 export const topPage = (): Page | undefined => pages.stack.at(-1)
@@ -102,6 +105,37 @@ export function runStep(page: Page | undefined, step: Step, ...given: unknown[])
   return [...(page?.steps.get(step) ?? [])].map((run) => run(...(given as never[])))
 }
 
+let missed: (() => void) | undefined
+
+/** For a request that is sent now: whom to tell that it got no answer, when it only reads again what stands there. */
+export const whenMissed = () => missed
+
+/**
+ * Reads again what a page shows. Nobody has asked for that, so a missing line is no fault to tell: the page says that it may be out
+ * of date, and is read as soon as there is a line.
+ */
+export function readInPlace(page: Page | undefined, ...steps: Step[]) {
+  const outer = missed
+  missed = () => page && void readLater(page, steps)
+  try {
+    for (const step of steps) runStep(page, step)
+  } finally {
+    missed = outer
+  }
+}
+
+async function readLater(page: Page, steps: Step[]) {
+  // One that is out of sight is read when it shows next.
+  if (page !== topPage()) return void (page.left = undefined)
+  if (pages.outdated === page) return
+  pages.outdated = page
+  const waits = () => pages.outdated === page
+  await lineIsBack(waits)
+  if (!waits()) return
+  pages.outdated = undefined
+  readInPlace(page, ...steps)
+}
+
 /** counts what this phone has stored */
 export const stored = ref(0)
 
@@ -111,12 +145,12 @@ export const stored = ref(0)
  */
 export function noteStored(by = topPage()) {
   stored.value++
-  if (topPage() !== by) runStep(topPage(), 'refresh')
+  if (topPage() !== by) readInPlace(topPage(), 'refresh')
 }
 
 /** What a page shows is out of date, or may be: a change that got no answer can have been stored. */
 export function readAgain(page = topPage()) {
-  runStep(page, 'refresh')
+  readInPlace(page, 'refresh')
   noteStored(page)
 }
 
@@ -125,7 +159,8 @@ function show(stack: Page[], aside = pages.aside) {
   const after = stack.at(-1)
   if (before && before !== after) {
     runStep(before, 'hide')
-    before.left = stored.value
+    before.left = pages.outdated ? undefined : stored.value
+    pages.outdated = undefined
   }
   const kept = [...stack, ...pages.tabs, ...aside]
   const gone = [...pages.aside, ...pages.stack].filter((page) => !kept.includes(page))
@@ -136,8 +171,7 @@ function show(stack: Page[], aside = pages.aside) {
   for (const page of gone.reverse()) runStep(page, 'unload')
   // A new page runs its show step when it has been mounted.
   if (!after?.steps.size || before === after) return
-  if (after.left !== stored.value) runStep(after, 'refresh')
-  runStep(after, 'show')
+  readInPlace(after, ...(after.left === stored.value ? [] : ['refresh' as const]), 'show')
 }
 
 let underway: { to: string; end(): void } | undefined

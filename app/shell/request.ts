@@ -2,7 +2,7 @@ import { writeReading, digestOf } from '@/contract/reading'
 import { type AlreadyStored, isQuestion, REFUSED, type ReplyEnvelope, SIGNED_OUT, type StoredReply } from '@/contract/envelope'
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
-import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack } from '@/app/platform/page-stack'
+import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack, whenMissed } from '@/app/platform/page-stack'
 import { savingForm, type Sending, withKey } from '@/app/platform/save-keys'
 import { isWriting } from '@/app/platform/writing'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
@@ -52,12 +52,19 @@ export const quietly = <T>(request: Promise<T>): Promise<T> =>
     throw reason
   })
 
-async function answered(request: Promise<Answer>): Promise<Answer> {
+/** what a proxy answers while the service is away, as during an upgrade */
+const AWAY = [502, 503, 504]
+
+async function answered(request: Promise<Answer>, missed = whenMissed()): Promise<Answer> {
   const form = savingForm() && topPage()
   try {
-    return await request
+    const answer = await request
+    if (missed && AWAY.includes(answer.status)) throw answer
+    return answer
   } catch (reason) {
     const failure = new Unanswered(reason)
+    failure.quiet = !!missed
+    missed?.()
     // By then `quietly` has heard of it.
     setTimeout(() => failure.quiet || tellNoAnswer(form))
     throw failure

@@ -100,6 +100,7 @@ function closeApp() {
   pages.stack = []
   pages.tabs = []
   pages.aside = []
+  pages.outdated = undefined
   vi.useRealTimers()
 }
 
