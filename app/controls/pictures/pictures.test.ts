@@ -73,6 +73,28 @@ test('a save waits for pictures on their way and holds when one does not arrive'
   expect(wishes).toMatchObject([{ count: 3 }, { count: 2 }])
 })
 
+test('a picture that the line lost stays in the form, and the save sends it again', async () => {
+  const picture = ref('')
+  const saved: string[] = []
+  const form: Component = {
+    setup() {
+      const { submit } = useSubmitGuard()
+      return () => [
+        h(PictureList<string>, { modelValue: picture.value, 'onUpdate:modelValue': (now) => (picture.value = now) }),
+        h('button', { onClick: () => submit(async () => !!saved.push(picture.value)) }, '保存'),
+      ]
+    },
+  }
+  const { stubs } = await openForm(form, [['a']])
+  stubs[UPLOAD] = () => Promise.reject(new Error('no line'))
+  await tap('添加图片')
+  await tap('确定')
+  expect(find('重新上传')).toBeTruthy()
+  stubs[UPLOAD] = () => ({ status: 1, msg: '', data: '/uploads/a.jpg' })
+  await tap('保存')
+  expect(saved).toEqual(['/uploads/a.jpg'])
+})
+
 test('the uploader hands a single picture over as text, several as a list', async () => {
   const heard: unknown[] = []
   const form = (maxCount: string, src?: string | string[]): Component => ({

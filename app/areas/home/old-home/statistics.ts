@@ -17,7 +17,7 @@ export interface StatisticTile {
   down_url: string
 }
 
-/** The tiles of the old home; before the first record has come they show 0 or nothing. */
+/** The tiles of the old home; before the first record has come they show no figure. */
 export function statistics(record?: WorkbenchRecord): StatisticTile[] {
   const tile = (
     name: string,
@@ -34,7 +34,7 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
     number_down: down[1],
     down_url,
   })
-  const of = (figure: WorkbenchFigure): Figure => (record ? (record[figure] ?? '***') : 0)
+  const of = (figure: WorkbenchFigure): Figure => record && (record[figure] ?? '***')
   const link = (name: string, url: string) => tile(name, ['', '***'], ['', '***'], url)
   const cash = reportsPaths.receipts
   const bought = reportsPaths.year
@@ -54,11 +54,11 @@ export function statistics(record?: WorkbenchRecord): StatisticTile[] {
     ),
     tile(
       '本月回款',
-      ['数', record && of('y_cash_money')],
+      ['数', of('y_cash_money')],
       ['率', ''],
       record?.customer_arrears_money ? `${cash}?customer_arrears_money=${record.customer_arrears_money}` : cash,
     ),
-    tile('本月费用', ['数', record && of('y_expenses_money')], ['率', ''], reportsPaths.expenses),
+    tile('本月费用', ['数', of('y_expenses_money')], ['率', ''], reportsPaths.expenses),
     tile('应收款', ['总', of('customer_arrears_money')], ['增', of('customer_arrears_money_add')], reportsPaths.customerArrears),
     tile('应付款', ['总', of('suppliers_arrears_money')], ['增', of('suppliers_arrears_money_add')], reportsPaths.supplierArrears),
     tile('现有库存', ['数', of('goods_w_total')], ['额', of('goods_total_price')], reportsPaths.stock),
