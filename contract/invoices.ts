@@ -68,6 +68,8 @@ export interface InvoiceOrder {
   inv_type: string
   beyond: string
   status_desc: string
+  /** how many lines it has: of a very long order, lists have only the first */
+  goods_count: number
   goods_info: InvoicedLine[]
   total_num: number
 }

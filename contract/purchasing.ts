@@ -201,6 +201,8 @@ export interface PurchaseListRow extends Reviewed, Pick<PurchaseTerms, 'supplier
   salesman: string
   more: string
   users: { suppliers_id: number; suppliers_name: string; phone: string } | null
+  /** how many lines it has: of a very long order, lists have only the first */
+  goods_count: number
   goods_info: PurchaseListLine[]
   /** where finance decides: the prices that may be mistyped, in words */
   far_prices?: string

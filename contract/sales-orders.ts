@@ -200,6 +200,8 @@ export interface OfflineOrderRow extends Reviewed {
   two_pay: 0 | 1
   /** the receipt form that came to nothing, while nobody has collected anew */
   undone_form?: UndoneForm
+  /** how many lines it has: of a very long order, lists have only the first */
+  goods_count: number
   goods_info: OrderGoodsLine[]
 }
 

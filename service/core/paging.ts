@@ -30,6 +30,27 @@ export function findInTurn<T extends object, C extends string>(
   return rows
 }
 
+/** So many lines of each document has a list, and so many a page of it. */
+export const FIRST_LINES = 100
+const LINES_OF_PAGE = 5000
+
+/** The lines of a document, and how many it has. */
+export interface DocumentLines<T> {
+  lines: T[]
+  count: number
+}
+
+/** Of a very long document a list carries the first lines only: its details have them all. */
+export function firstLines<T extends object>(records: Records, kind: Kind<T>, documents: { id: number }[]) {
+  let room = LINES_OF_PAGE
+  return documents.map(({ id: order_id }): DocumentLines<T> => {
+    const limit = Math.max(1, Math.min(FIRST_LINES, room))
+    const lines = records.find(kind, { where: { order_id }, order: ['id'], limit })
+    room -= lines.length
+    return { lines, count: lines.length < limit ? lines.length : records.count(kind, { order_id }) }
+  })
+}
+
 const MOST_ROWS = 2000
 const LAST_PAGE = 100_000
 

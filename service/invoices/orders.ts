@@ -15,7 +15,7 @@ import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Settling } from '../books/settlement'
 import { customerNow, Customers, supplierNow, Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
-import type { Slice } from '../core/paging'
+import { FIRST_LINES, firstLines, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { aboveSum, among, anyHas, type Kind, notAmong, type Records } from '../core/store'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
@@ -86,7 +86,8 @@ function repairRows(records: Records, orders: RepairOrder[]) {
       arrears_price: yuan(arrears),
       salesman_name: user_name,
       customers: { customer_id, name, contacts },
-      goods_info: lines.map(({ goods_name, goods_thumb, attr_value, price, quantity }): InvoicedLine => ({
+      goods_count: lines.length,
+      goods_info: lines.slice(0, FIRST_LINES).map(({ goods_name, goods_thumb, attr_value, price, quantity }): InvoicedLine => ({
         goods_name,
         goods_thumb,
         goods_attr: attr_value,
@@ -122,26 +123,25 @@ export function purchasesToInvoice(records: Records, key: string, page: Slice) {
     order: NEWEST,
     ...page,
   })
-  const lines = records.find(PurchaseLines, { where: { order_id: orders.map(({ id }) => id) }, order: ['id'] })
+  const goods = firstLines(records, PurchaseLines, orders)
   const warehouses = records.find(Warehouses)
   const warehouseOf = (wid: number) => warehouses.find(({ w_id, ismain }) => (wid ? w_id === wid : ismain === MAIN_WAREHOUSE))
   const invoiced = invoicedOf(records, INVOICE_SIDE.received, orders)
-  return orders.map((order) => {
+  return orders.map((order, at) => {
     const { id, order_sn, add_time, suppliers_id, total_num, order_amount } = order
     const { contact = '', phone = '' } = records.get(Suppliers, suppliers_id) ?? {}
-    const goods_info = lines
-      .filter(({ order_id }) => order_id === id)
-      .map(({ goods_name, goods_thumb, wid, attr_value, price, quantity }) => ({
-        goods_name,
-        goods_thumb,
-        warehouse_name: warehouseOf(wid)?.w_name ?? '',
-        goods_attr_value: attr_value,
-        shop_price: price,
-        number: quantity,
-      }))
+    const { lines, count: goods_count } = goods[at]!
+    const goods_info = lines.map(({ goods_name, goods_thumb, wid, attr_value, price, quantity }) => ({
+      goods_name,
+      goods_thumb,
+      warehouse_name: warehouseOf(wid)?.w_name ?? '',
+      goods_attr_value: attr_value,
+      shop_price: price,
+      number: quantity,
+    }))
     const users = { suppliers_id, suppliers_name: supplierNow(records, order), contact, phone }
     const head = { id, order_sn, add_time, total_num, revision: revisionOf(PurchaseOrders, order) }
-    return { ...head, users, goods_info, totalAmount: yuan(order_amount), ...invoicing(order, invoiced(order)) }
+    return { ...head, users, goods_count, goods_info, totalAmount: yuan(order_amount), ...invoicing(order, invoiced(order)) }
   })
 }
 
@@ -160,28 +160,31 @@ export function ordersByKind(records: Records, kinds: readonly { value: string; 
   const orders = records.find(SalesOrders, { where: { ...DATED, any }, order: NEWEST, ...page })
   const invoices = records.find(Invoices, { where: { side, order_id: orders.map(({ id }) => id) } })
   const invoiced = invoicedOf(records, side, orders)
-  return orderRows(records, orders).map(({ id, order_sn, pay_type, order_amount, shipping_fee, goods_info, total_num, ...row }, at) => {
-    const order = orders[at]!
-    const invoice = invoices.find(({ order_id }) => order_id === id)
-    const beyond = invoiced(order) - dueOf(order)
-    return {
-      pay_name: pay_type,
-      order_amount,
-      shipping_fee,
-      order_status: order.order_status,
-      shipping_status: isShipped(order.order_status) ? 1 : 0,
-      order_id: id,
-      order_sn,
-      user_id: order.customer_id,
-      inv_status: !invoice ? INVOICED.no : beyond > 0 ? INVOICED.beyond : beyond ? INVOICED.partly : INVOICED.wholly,
-      beyond: someYuan(beyond),
-      inv_type: invoiceKind(invoice?.type ?? order.invoice_type)?.inv_type ?? '',
-      goods_info,
-      total_num,
-      status_desc: row.order_status,
-      users: { user_name: customerNow(records, order) },
-    }
-  })
+  return orderRows(records, orders).map(
+    ({ id, order_sn, pay_type, order_amount, shipping_fee, goods_count, goods_info, total_num, ...row }, at) => {
+      const order = orders[at]!
+      const invoice = invoices.find(({ order_id }) => order_id === id)
+      const beyond = invoiced(order) - dueOf(order)
+      return {
+        pay_name: pay_type,
+        order_amount,
+        shipping_fee,
+        order_status: order.order_status,
+        shipping_status: isShipped(order.order_status) ? 1 : 0,
+        order_id: id,
+        order_sn,
+        user_id: order.customer_id,
+        inv_status: !invoice ? INVOICED.no : beyond > 0 ? INVOICED.beyond : beyond ? INVOICED.partly : INVOICED.wholly,
+        beyond: someYuan(beyond),
+        inv_type: invoiceKind(invoice?.type ?? order.invoice_type)?.inv_type ?? '',
+        goods_count,
+        goods_info,
+        total_num,
+        status_desc: row.order_status,
+        users: { user_name: customerNow(records, order) },
+      }
+    },
+  )
 }
 
 /** Invoices as the list shows them, each with what the invoices of its order are too much. */

@@ -6,7 +6,7 @@ import { revisionOf } from '../core/revisions'
 import type { Records } from '../core/store'
 import { purchaseWhere, type ReviewKind } from '../finance/review'
 import { paysAtArrival } from './road'
-import { farPricesOf } from './rows'
+import { farPricesIn } from './rows'
 import { type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 /** What is paid when the goods arrive, which may be at once. */
@@ -37,18 +37,19 @@ export const reviewHead = (
 export default [
   {
     type: REVIEW_TYPE.order,
-    waiting: ({ records }, filter, limit) =>
-      records
-        .find(PurchaseOrders, { where: { status: PURCHASE_STATE.waits, ...purchaseWhere(filter) }, order: ['-add_time', '-id'], limit })
-        .map((order) => ({
-          ...reviewHead(records, REVIEW_TYPE.order, order),
-          order_id: order.id,
-          order_amount: yuan(order.order_amount),
-          pays: paysText(records, order),
-          far_prices: farPricesOf(records, order.id),
-          note: order.purchase_note,
-          revision: revisionOf(PurchaseOrders, order),
-        })),
+    waiting({ records }, filter, limit) {
+      const farPricesOf = farPricesIn(records)
+      const where = { status: PURCHASE_STATE.waits, ...purchaseWhere(filter) }
+      return records.find(PurchaseOrders, { where, order: ['-add_time', '-id'], limit }).map((order) => ({
+        ...reviewHead(records, REVIEW_TYPE.order, order),
+        order_id: order.id,
+        order_amount: yuan(order.order_amount),
+        pays: paysText(records, order),
+        far_prices: farPricesOf(order.id),
+        note: order.purchase_note,
+        revision: revisionOf(PurchaseOrders, order),
+      }))
+    },
   },
   {
     type: REVIEW_TYPE.orderChange,

@@ -1,6 +1,6 @@
 // Purchase orders as lists, details pages and editors read them.
 import { answerText, CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
-import { farPrices } from '@/contract/far-prices'
+import { farPrices, type UsualPrices } from '@/contract/far-prices'
 import { netPrice, priceText, yuan } from '@/contract/money'
 import {
   isResettable,
@@ -20,7 +20,7 @@ import { Warehouses } from '../books/tables/stock'
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
 import { chosenTime } from '../core/order-time'
-import { findInTurn, paging, type Slice } from '../core/paging'
+import { type DocumentLines, findInTurn, firstLines, paging, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { demand } from '../core/rights'
 import { Accounts } from '../core/session'
@@ -30,7 +30,7 @@ import { ShippingPoints } from '../delivery/tables'
 import { givenBackFirst, refusedChanges, wishText } from '../finance/review'
 import { baseUnitOf, linesOf, returnable } from './lines'
 import { paysAtArrival } from './road'
-import { type PurchaseLine, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
+import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 function lineRow(records: Records, line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
@@ -70,18 +70,20 @@ export function suppliersOf(records: Records, documents: { suppliers_id: number 
   return new Map(suppliers.map(({ suppliers_id, suppliers_name, phone }) => [suppliers_id, { suppliers_id, suppliers_name, phone }]))
 }
 
-export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseListRow[] {
-  const lines = linesOf(
-    records,
-    orders.map(({ id }) => id),
-  )
+/** Orders in a list, each with its first lines unless others are given. */
+export function orderRows(
+  records: Records,
+  orders: PurchaseOrder[],
+  goods: DocumentLines<PurchaseLine>[] = firstLines(records, PurchaseLines, orders),
+): PurchaseListRow[] {
   const users = suppliersOf(records, orders)
   const warehouses = new Map(records.find(Warehouses).map(({ w_id, w_name }) => [w_id, w_name]))
   const resettable = orders.filter(({ status }) => isResettable(status))
   const resets = records.find(PurchaseResets, { where: { order_id: resettable.map(({ id }) => id) }, order: ['id'] })
   const refusedReset = refusedChanges(resets)
   const lastReset = new Map(resets.map((reset) => [reset.order_id, reset]))
-  return orders.map((order) => {
+  return orders.map((order, at) => {
+    const { lines, count } = goods[at]!
     const { id, order_sn, status, suppliers_id, suppliers_name, order_type, suppliers_pay_name, add_time, total_num, more } = order
     const arrived = status === PURCHASE_STATE.arrived
     const resetWaits = order.apply_edit === CHANGE_WISH.waits
@@ -112,32 +114,45 @@ export function orderRows(records: Records, orders: PurchaseOrder[]): PurchaseLi
       reset_reason: order.apply_edit ? wishText(lastReset.get(id)?.user_name, lastReset.get(id)?.refuse_note) : '',
       taken_back: order.taken_back ?? 0,
       refused_arrival: order.refused_arrival ?? '',
-      goods_info: lines
-        .filter((line) => line.order_id === id)
-
-        .map((line) => lineRow(records, warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses)),
+      goods_count: count,
+      goods_info: lines.map((line) =>
+        lineRow(records, warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses),
+      ),
     }
   })
 }
 
-/** The prices of an order that may be mistyped, in words. */
-export const farPricesOf = (records: Records, order_id: number) =>
-  farPrices(
-    linesOf(records, order_id).flatMap((line) => {
-      const goods = line.isgift ? undefined : records.get(GoodsItems, line.goods_id)
-      return goods
-        ? {
-            ...line,
-            price: netPrice(line.price, line.rate),
-            ...usualPrices(goods, records.get(Variants, line.goods_attr), line.unit_ratio),
-          }
-        : []
-    }),
-  )
+/** With all its lines. */
+function wholeOrder(records: Records, order: PurchaseOrder): PurchaseListRow {
+  const lines = linesOf(records, order.id)
+  return orderRows(records, [order], [{ lines, count: lines.length }])[0]!
+}
+
+/** Finds the prices of orders that may be mistyped, in words. What goods usually cost is asked once for all their lines. */
+export function farPricesIn(records: Records) {
+  const asked = new Map<string, UsualPrices | undefined>()
+  function usual({ goods_id, goods_attr, unit_ratio }: PurchaseLine) {
+    const key = [goods_id, goods_attr, unit_ratio].join()
+    if (!asked.has(key)) {
+      const goods = records.get(GoodsItems, goods_id)
+      asked.set(key, goods && usualPrices(goods, records.get(Variants, goods_attr), unit_ratio))
+    }
+    return asked.get(key)
+  }
+  return (order_id: number) =>
+    farPrices(
+      linesOf(records, order_id).flatMap((line) => {
+        const prices = line.isgift ? undefined : usual(line)
+        return prices ? { ...line, price: netPrice(line.price, line.rate), ...prices } : []
+      }),
+    )
+}
 
 /** Orders on which finance decides. */
-export const reviewedRows = (records: Records, orders: PurchaseListRow[]): PurchaseListRow[] =>
-  orders.map((order) => ({ ...order, far_prices: farPricesOf(records, order.id) }))
+export function reviewedRows(records: Records, orders: PurchaseListRow[]): PurchaseListRow[] {
+  const farPricesOf = farPricesIn(records)
+  return orders.map((order) => ({ ...order, far_prices: farPricesOf(order.id) }))
+}
 
 /** A page of orders, the newest first. What was given back to its writer stands above them. */
 export const findOrders = (records: Records, where: Where<typeof PurchaseOrders>, page: Slice) =>
@@ -197,7 +212,7 @@ function termsOf(records: Records, order: PurchaseOrder) {
 export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDetail {
   const { status, suppliers_pay_name, audit_user, arrival_user, arrival_time } = order
   return {
-    ...orderRows(records, [order])[0]!,
+    ...wholeOrder(records, order),
     ...termsOf(records, order),
     state: status,
     status: PURCHASE_STATUS[status],
@@ -217,7 +232,7 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
 }
 
 export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraft {
-  const row = orderRows(records, [order])[0]!
+  const row = wholeOrder(records, order)
   return {
     ...row,
     ...termsOf(records, order),

@@ -25,6 +25,7 @@ import { customerNow, Customers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { Contracts } from '../contracts/tables'
 import { chosenTime } from '../core/order-time'
+import { type DocumentLines, firstLines } from '../core/paging'
 import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
@@ -80,11 +81,12 @@ function lineRow(records: Records, line: SalesLine, order: SalesOrder, lacking: 
   }
 }
 
-export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderRow[] {
-  const lines = linesOf(
-    records,
-    orders.map(({ id }) => id),
-  )
+/** Orders in a list, each with its first lines unless others are given. */
+export function orderRows(
+  records: Records,
+  orders: SalesOrder[],
+  goods: DocumentLines<SalesLine>[] = firstLines(records, SalesLines, orders),
+): OfflineOrderRow[] {
   const customers = new Map(
     records.find(Customers, { where: { customer_id: orders.map((order) => order.customer_id) } }).map((each) => [each.customer_id, each]),
   )
@@ -92,9 +94,9 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
   const wishes = records.find(ChangeRequests, { where: { order_id: passed.map(({ id }) => id) }, order: ['id'] })
   const refusedChange = refusedChanges(wishes)
   const lastWish = new Map(wishes.map((wish) => [wish.order_id, wish]))
-  return orders.map((order) => {
+  return orders.map((order, at) => {
     const customer = customers.get(order.customer_id)
-    const own = lines.filter(({ order_id }) => order_id === order.id)
+    const { lines, count } = goods[at]!
     const wish = order.apply_edit ? lastWish.get(order.id) : undefined
     const lacking = lackInBatches(records)
     return {
@@ -114,7 +116,8 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       change_reason: wishText(wish?.user_name, wish?.apply_remarke),
       refused_change: refusedChange(order),
       back_count: order.back_count,
-      came_back: isShipped(order.order_status) && isAllBack(own) ? 1 : 0,
+      came_back:
+        isShipped(order.order_status) && isAllBack(lines) && (lines.length === count || isAllBack(linesOf(records, order.id))) ? 1 : 0,
       note: order.note,
       total_num: order.total_num,
       customers: customer && {
@@ -133,7 +136,8 @@ export function orderRows(records: Records, orders: SalesOrder[]): OfflineOrderR
       two_pay: order.form_id ? 1 : 0,
       undone_form: undoneForm(records, 'customer', order),
       revision: revisionOf(SalesOrders, order),
-      goods_info: own.map((line) => lineRow(records, line, order, lacking)),
+      goods_count: count,
+      goods_info: lines.map((line) => lineRow(records, line, order, lacking)),
     }
   })
 }
@@ -144,7 +148,8 @@ export function orderDetail(records: Records, order: SalesOrder): OrderDetail {
   const point = records.get(ShippingPoints, shipmentOf(records, SHIPPED_ORDER.sales, order.id)?.shipping_id || order.shipping_id)
   const people = new Map(records.find(Accounts, { where: { id: idsIn(order.salesman_id) } }).map((each) => [each.user_id, each.user_name]))
   const salesmen = idsIn(order.salesman_id).map((id) => ({ id, name: people.get(id) ?? '' }))
-  const row = orderRows(records, [order])[0]!
+  const lines = linesOf(records, order.id)
+  const row = orderRows(records, [order], [{ lines, count: lines.length }])[0]!
   const isHeld = holdsGoods(order.order_status)
   // What was let off is settled, but it was never money.
   const letOff = sumOf(entriesOn(records, 'customer', orderKey(order)), ({ let_off }) => let_off)

@@ -209,6 +209,33 @@ test('shipped orders come back from the return form with their ticks', async () 
   expect(seen()).toContain('已选 1 种商品')
 })
 
+test('a very long order shows its first goods, and all of them to whoever unfolds, ticks or returns it', async () => {
+  const app = await openApp()
+  const records = app.service.store.company(1)
+  const { customer_id: customerid } = addCustomer(records, { name: '长单' })
+  const stocked = records.find(StockRows, { where: { goods_number: { above: 50 } }, order: ['id'] })
+  const shelves = [...new Map(stocked.map((row) => [row.goods_attr, row])).values()].slice(0, 3)
+  const line = (row: (typeof shelves)[number]) => `${row.gid}_1_100_${row.goods_attr}_x__${row.id}_20_0_0`
+  const goods_list = shelves.flatMap((row) => Array.from({ length: 40 }, () => line(row))).join()
+  const { id } = app.ask<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 }).data
+  app.ask('/api/order/send_order', { id })
+  await app.restart(LIST)
+  await tap('已发货')
+  const lines = () => card('长单').querySelectorAll('.goods-line').length
+  await tap('展示更多 (共 120 种)', card('长单'))
+  expect(lines()).toBe(120)
+  await tap('选择整单', card('长单'))
+  expect(seen()).toContain('120 种商品')
+  await app.restart(LIST)
+  await tap('已发货')
+  expect(lines()).toBe(1)
+  await tap('更多操作', card('长单'))
+  await tap('整单退货')
+  await type('请输入退货原因', '都不要了')
+  await tap('确定')
+  expect(app.ask<OrderDetail>('/api/order/order_detail', { order_id: id }).data.goods_info.every((each) => each.returning === 1)).toBe(true)
+})
+
 test('several orders are received at once, each with its own answer', async () => {
   const app = await openApp()
   const { ids } = sell(app, 3, '批量客户', 2)

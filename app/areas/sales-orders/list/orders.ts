@@ -1,6 +1,7 @@
 // The orders of a list page: one paged list for each state, and what is ticked in them.
 import { type Ref, ref } from 'vue'
 import { usePagedList } from '@/app/controls/paged-list/paged-list'
+import { isCut } from '@/app/pickers/goods-lines/all-lines'
 import { modal } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
 import { askService, type Path, type Sent } from '@/app/shell/request'
@@ -78,8 +79,9 @@ function readRows(json: string | undefined): ListedOrder[] | undefined {
 }
 
 function keepTicks(order: ListedOrder, { isShow, back_isShow, goods_info }: ListedOrder): ListedOrder {
-  const ticked = goods_info.filter((line) => line.back_isShow).map(({ id }) => id)
-  return { ...order, isShow, back_isShow, goods_info: order.goods_info.map((line) => ({ ...line, back_isShow: ticked.includes(line.id) })) }
+  const ticked = new Map(goods_info.filter((line) => line.back_isShow).map((line) => [line.id, line]))
+  const lines = order.goods_info.map((line) => ({ ...line, back_isShow: ticked.delete(line.id) }))
+  return { ...order, isShow, back_isShow, goods_info: isCut(order) ? [...lines, ...ticked.values()] : lines }
 }
 
 /** `customer` narrows the completed orders, whatever the others show. */

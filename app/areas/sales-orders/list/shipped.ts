@@ -1,13 +1,15 @@
 // Ticks on shipped orders: for receiving several at once, and for the return form.
+import { allSold } from '@/app/pickers/goods-lines/all-lines'
 import { confirm, modal, toast } from '@/app/platform/dialogs'
 import { askService } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
 import type { ListedLine, ListedOrder, Orders } from './orders'
 
 /** Ticks the whole order, or clears it. */
-export function tickOrder({ shipped }: Orders, order: ListedOrder) {
+export async function tickOrder({ shipped }: Orders, order: ListedOrder) {
   const back_isShow = !order.back_isShow
-  shipped.mark(order.id, { back_isShow, goods_info: order.goods_info.map((line) => ({ ...line, back_isShow })) })
+  const lines = await allSold(order)
+  shipped.mark(order.id, { back_isShow, goods_count: lines.length, goods_info: lines.map((line) => ({ ...line, back_isShow })) })
 }
 
 /** A line without its tick is no whole order any more; the last tick alone does not make one. */
