@@ -50,5 +50,6 @@ test.each<[steps: string, expected: Partial<Amounts>]>([
   ['funds 800', { total_pay_price: '0', advance_price: '500' }],
   ['money 136, funds 800', { total_pay_price: '136', advance_price: '364' }],
   ['funds 800, money 60', { total_pay_price: '60', advance_price: '440' }],
+  ['funds 140, money 300', { total_pay_price: '300', advance_price: '140', unsaid: 6000 }],
   ['money 136, funds 800, funds 0', { total_pay_price: '136', advance_price: '0' }],
 ])('%s', (steps, expected) => expect(after(steps)).toMatchObject(expected))

@@ -76,10 +76,10 @@ function beside(said: Said, sum: number): Said {
 
 /** What each amount says that is typed. */
 export const typed = {
-  /** Where an advance is used, it meets the rest. */
-  money: (said: Said, money: string): Said => {
+  /** Where an advance is used, it meets the rest, as far as there is so much. */
+  money: (said: Said, money: string, _sum: number, funds = said.funds || ALL_FUNDS): Said => {
     const draws = said.funds || (toFen(money) && toFen(said.advance))
-    return { ...said, money, surplus: undefined, ...(draws && { advance: undefined, funds: ALL_FUNDS }) }
+    return { ...said, money, surplus: undefined, ...(draws && { advance: undefined, funds }) }
   },
   percent: (said: Said, percent: string, sum: number) => beside({ ...said, percent, discount: undefined }, sum),
   discount: (said: Said, discount: string, sum: number) => beside({ ...said, discount, percent: undefined }, sum),
