@@ -9,6 +9,8 @@ export interface ModalRequest {
   cancel?: boolean
   confirmText?: string
   cancelText?: string
+  /** The other button loses something and stands in red: the usual tap is the safe one. */
+  cancelLoses?: boolean
   /** a text field under the content; its placeholder */
   input?: string
   /** the text that the field starts with */

@@ -140,6 +140,8 @@ test('whoever pays less than a purchase costs says whether the rest is let off',
     await fill('实付金额', '150')
     await tap('确认付款')
     expect(modalText()).toContain('只结算 ¥150.00')
+    // The usual tap lets nothing off.
+    expect(document.querySelector('.modal .main')!.textContent).toContain('留作欠款')
     await tap(answer)
     expect(newest()).toMatchObject(stored)
   }

@@ -115,17 +115,20 @@ export async function askOfRest<R extends PayRow>(
   if (!unsaid) return true
   const { verb, forgiven } = SIDES[side]
   const title = `少${verb}的 ${money(yuan(unsaid))} 怎么办？`
+  const forgiving = `作为折扣：${forgiven}。`
   const settled = sum - unsaid
-  const stays = settled ? `\n留作欠款：只结算 ${money(yuan(settled))}，其余照欠。` : ''
-  const question = {
-    title,
-    content: `作为折扣：${forgiven}。${stays}`,
-    confirmText: '作为折扣',
-    cancelText: settled ? '留作欠款' : undefined,
-  }
-  const { confirm, turnedBack } = await inRed(() => modal(question))
-  if (turnedBack || (!confirm && !settled)) return false
-  if (confirm) {
+  // Whoever taps on by habit lets nothing off.
+  const { confirm, turnedBack } = settled
+    ? await modal({
+        title,
+        content: `${forgiving}\n留作欠款：只结算 ${money(yuan(settled))}，其余照欠。`,
+        confirmText: '留作欠款',
+        cancelText: '作为折扣',
+        cancelLoses: true,
+      })
+    : await inRed(() => modal({ title, content: forgiving, confirmText: '作为折扣' }))
+  if (turnedBack || (!settled && !confirm)) return false
+  if (!settled || !confirm) {
     form.said = { ...form.said, percent: undefined, discount: plain(sum - toFen(total_pay_price) - toFen(advance_price)) }
     return true
   }
