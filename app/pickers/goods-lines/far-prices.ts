@@ -1,4 +1,3 @@
-import { confirm } from '@/app/platform/dialogs'
 import { farPrices, type PricedLine, type UsualPrices } from '@/contract/far-prices'
 import { priceOfUnit } from './goods-lines'
 
@@ -8,8 +7,8 @@ export const usualPrices = ({ in_price, retail }: { in_price: string; retail: st
   retail_price: priceOfUnit(retail, unit_ratio),
 })
 
-/** Whatever form lets goods in asks before it sends prices that may be mistyped. `usual` says whose the other price is. */
-export async function arePricesMeant(lines: readonly PricedLine[], usual?: string) {
+/** Whatever form lets goods in `asks` so before it sends prices that may be mistyped. `usual` says whose the other price is. */
+export function askOfPrices(lines: readonly PricedLine[], usual?: string) {
   const far = farPrices(lines, usual)
-  return !far || confirm(`${far}。确定提交吗？`, '请核对单价')
+  return far && `请核对单价：${far}。确定提交吗？`
 }

@@ -1,5 +1,5 @@
 // An order while either form writes it.
-import { arePricesMeant } from '@/app/pickers/goods-lines/far-prices'
+import { askOfPrices } from '@/app/pickers/goods-lines/far-prices'
 import { amountOf, followUsual, type GoodsLine } from '@/app/pickers/goods-lines/goods-lines'
 import type { OfferedGoods } from '@/app/pickers/goods/suppliersSearchScmGoods.vue'
 import { askService } from '@/app/shell/request'
@@ -58,10 +58,14 @@ export async function askOrder(id: string | number) {
 
 export const fromOrder = ({ goods_list, purchase_note }: ScmOrder) => ({ lines: goods_list.map(lineFromOrder), note: purchase_note ?? '' })
 
-export async function saveOrder(suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) {
-  const priced = lines.map((line) => ({ ...line, price: line.unit_price, card_price: offeredAt(line, line.unit) }))
-  if (!(await arePricesMeant(priced, '供货商的价格'))) return
-  return askService('/api/suppliers/insert_scm_order', {
+export const askOfOffer = ({ lines }: { lines: Line[] }) =>
+  askOfPrices(
+    lines.map((line) => ({ ...line, price: line.unit_price, card_price: offeredAt(line, line.unit) })),
+    '供货商的价格',
+  )
+
+export const saveOrder = (suppliers_id: string, scm_order_id: string | number, { lines, note }: { lines: Line[]; note: string }) =>
+  askService('/api/suppliers/insert_scm_order', {
     suppliers_id,
     purchase_note: note,
     order_total_price: yuan(totalOf(lines)),
@@ -70,4 +74,3 @@ export async function saveOrder(suppliers_id: string, scm_order_id: string | num
     ),
     scm_order_id,
   })
-}

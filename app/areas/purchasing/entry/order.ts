@@ -1,6 +1,6 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
 import { type Choice, nameIn } from '@/app/controls/form/choices'
-import { arePricesMeant, usualPrices } from '@/app/pickers/goods-lines/far-prices'
+import { askOfPrices, usualPrices } from '@/app/pickers/goods-lines/far-prices'
 import { firstPrice, type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
@@ -157,15 +157,16 @@ export function totalsOf({ lines, tax_rate, shipping_fee }: Order) {
   return { lines, amount: order_amount, including: { 税: tax, 运费: toFen(shipping_fee) } }
 }
 
-/** What one comes in at, beside what it usually does. A gift has no price. */
-const pricesOf = ({ lines }: Order) =>
-  lines
-    .filter(({ give }) => !give)
-    .map((line) => ({ ...line, price: netPrice(line.unit_price, line.rate), ...usualPrices(line, line.unit_ratio) }))
+/** About what one comes in at, beside what it usually does. A gift has no price. */
+export const askOfLines = ({ lines }: Order) =>
+  askOfPrices(
+    lines
+      .filter(({ give }) => !give)
+      .map((line) => ({ ...line, price: netPrice(line.unit_price, line.rate), ...usualPrices(line, line.unit_ratio) })),
+  )
 
 /** A form sends the terms of payment in its own keys; all else that it does not show goes back as it came. */
-export async function sendOrder(order: Order, purchase_id: string, classic = false) {
-  if (!(await arePricesMeant(pricesOf(order)))) return
+export function sendOrder(order: Order, purchase_id: string, classic = false) {
   const { lines, wid: _, suppliers_name: _supplier, buyer: _buyer, ...rest } = order
   const { pay_type, pay_way, pay_account, suppliers_pay_id, suppliers_pay_name, ...terms } = rest
   return askService('/api/supplier_purchase/add_edit', {
