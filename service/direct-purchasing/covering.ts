@@ -89,16 +89,33 @@ function cover(records: Records, road: Road, due: DirectOrder[], documents: Docu
   }
 }
 
-/** A document that changes or goes covers nothing any more. Gives the orders that it had covered, and that are meant. */
-export function uncover({ shared, company }: Records, road: Road, document_id: number, isMeant = (_: DirectOrder) => true): DirectOrder[] {
+/** A document that changes or goes covers nothing any more. Gives the orders that it had covered. */
+export function uncover({ shared, company }: Records, road: Road, document_id: number): DirectOrder[] {
   const own = { party: company!, road, document_id }
   const ids = new Set(shared.find(DirectParts, { where: own }).map(({ order_id }) => order_id))
-  const orders = [...ids].flatMap((id) => shared.get(DirectOrders, id) ?? []).filter(isMeant)
+  const orders = [...ids].flatMap((id) => shared.get(DirectOrders, id) ?? [])
   for (const { id: order_id } of orders) {
     shared.removeAll(DirectParts, { ...own, order_id })
     shared.change(DirectOrders, order_id, { [NOTED[road]]: 0 })
   }
   return orders
+}
+
+/** Goods of a sale came back, which are due again. What the buyer had taken in, and gives back later, is not. */
+export function uncoverReturned(records: Records, document_id: number): boolean {
+  const { shared, company } = records
+  let isDue = false
+  for (const { id, order_id, line, quantity } of shared.find(DirectParts, { where: { party: company!, road: 'sale', document_id } })) {
+    const order = shared.get(DirectOrders, order_id)
+    if (!order || order.purchase_id) continue
+    const underWay = addNumbers(leftOf(records, 'arrival', order)[line], -leftOf(records, 'sale', order)[line]!)
+    if (underWay <= 0) continue
+    isDue = true
+    if (underWay < quantity) shared.change(DirectParts, id, { quantity: addNumbers(quantity, -underWay) })
+    else shared.remove(DirectParts, id)
+    shared.change(DirectOrders, order_id, { sales_id: 0 })
+  }
+  return isDue
 }
 
 const ordersOf = (lines: { order_id: number }[]) => [...new Set(lines.map(({ order_id }) => order_id))]

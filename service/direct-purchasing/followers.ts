@@ -8,7 +8,7 @@ import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { coverArrivals, coverSales, coverWhole, hasShipped, isIdleSale, leftOf, named, uncover } from './covering'
+import { coverArrivals, coverSales, coverWhole, hasShipped, isIdleSale, leftOf, named, uncover, uncoverReturned } from './covering'
 import { DirectOrders, DirectParts } from './tables'
 
 const quantitiesOf = (quantities: number[]) => quantities.sort((one, other) => one - other).join()
@@ -45,9 +45,7 @@ export default {
     for (const customer_id of new Set([...customers, sale?.customer_id ?? 0])) if (customer_id) coverSales(records, customer_id)
   },
   back(records, sales_id) {
-    // What the buyer gives back after he has taken in all of an order makes nothing due again.
-    if (uncover(records, 'sale', sales_id, ({ purchase_id }) => !purchase_id).length)
-      coverSales(records, records.need(SalesOrders, sales_id).customer_id)
+    if (uncoverReturned(records, sales_id)) coverSales(records, records.need(SalesOrders, sales_id).customer_id)
   },
   warning(records, sales_id) {
     const { shared, company } = records

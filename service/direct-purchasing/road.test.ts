@@ -206,6 +206,15 @@ test('goods that come back at the door are due again; what is free or replaces t
   // What he gives back later makes nothing due again.
   back(anew, 5)
   expect([sold(first)!.scm_order_id, bought(first)!.is_open]).toEqual([anew, BUYING.received])
+  // Nor does it while he still waits for the rest.
+  buyer.ask('/api/suppliers/scm_order_del', { id: next })
+  const { id } = order(line(9)).data
+  answer(id)
+  const part = ship(6)
+  shop.buy(shop.line(6), { suppliers_id })
+  back(part, 2)
+  const rest = ship(3)
+  expect(sold(id)!.scm_order_id).toBe(rest)
 })
 
 test('an order of which the buyer calls some goods otherwise ends once all have come', () => {
