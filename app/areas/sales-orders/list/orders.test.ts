@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
+import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { OfflineOrderRow, OrderDetail } from '@/contract/sales-orders'
 import { Customers } from '@/service/books/tables/parties'
@@ -315,6 +316,10 @@ test('money is collected from a customer who owes, on the documents that were ch
       customer_id: String(customerid),
     },
   ])
+  // What is stored is left at once, and the list is read again.
+  pressBack()
+  await settle()
+  expect([modalText(), document.querySelector('.pay-row')]).toEqual([undefined, null])
 })
 
 test('a search finds orders in every state by goods, customer or number', async () => {
@@ -386,6 +391,10 @@ test('a page opened for one order books the receipt to its customer, whoever the
   await tap('微信(yongshun-food)')
   // Ten are let off: the button names the money that is taken.
   await type('实收金额', '190', section)
+  pressBack()
+  await settle()
+  expect(modalText()).toBe('还没有保存，要离开吗？')
+  await tap('继续填写')
   await tap('确认收款 ¥190.00', section)
   await tap('作为折扣')
   await settle()
