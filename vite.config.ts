@@ -128,11 +128,11 @@ export default defineConfig({
     // The oldest phones, as the README names them. What they lack and no build can translate, the compiler refuses (`lib` in tsconfig.json).
     target: ['ios15.4', 'chrome100'],
     reportCompressedSize: false,
-    // The file itself is asked for by its import, and the ground is there before any other.
+    // The ground is there before any other.
     modulePreload: {
       polyfill: false,
       resolveDependencies: (own, files, { hostType }) =>
-        hostType === 'html' ? [] : [...new Set([own, ...files])].filter((file) => !file.includes('/ground-')),
+        hostType === 'html' ? [] : [...new Set([own, ...files])].filter((file) => !/\/(ground|rolldown-runtime)-/.test(file)),
     },
     // The table of pickers asks for each when it is opened, also for the daily ones, which have come with the pickers' file.
     rolldownOptions: {

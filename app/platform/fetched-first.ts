@@ -17,12 +17,22 @@ function arrives(file: string) {
   return arrival
 }
 
+const compiled = new Set<string>()
+
+/** All at once: an import by itself finds out what a file needs only when it has read it, and those files one after another. */
+function compile(file: string) {
+  if (compiled.has(file)) return
+  compiled.add(file)
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: `/${file}` }))
+}
+
 /**
  * Many browsers remember that an import failed, and never ask for that file again. So the build passes each `import()` on to this,
  * with all files that it needs: where one does not arrive, nothing was imported, and the next call tries again.
  */
 export async function importArrived<T>(load: () => Promise<T>, needed: string[] = []): Promise<T> {
   await Promise.all(needed.map(arrives))
+  needed.forEach(compile)
   return load()
 }
 
