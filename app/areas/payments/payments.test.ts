@@ -165,6 +165,22 @@ test('money that was counted stays what it was where a colleague has paid a part
   expect(sentTo(app, '/api/supplier_purchase/batch_confirm_pay')).toMatchObject(sent)
 })
 
+test('whoever is refused because a colleague has paid a part sees what is left', async () => {
+  const app = await openApp(paths.payment)
+  const { buy, records, suppliers_id } = buying(app.service)
+  const { id, order_sn } = buy()
+  await tap('请选择供货商')
+  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
+  await tap('确定')
+  await tap(`选择${order_sn}`)
+  await tap('付款')
+  app.ask('/api/supplier_purchase/confirm_pay', { id, cash_price: 50, pay_name: '现金' })
+  await tap('确认付款')
+  expect(toastText()).toContain('只差150.00没有结算')
+  await tap('取消')
+  expect(card(order_sn).textContent).toContain('待结算金额¥150.00')
+})
+
 test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
   const app = await openApp()
   const shop = buying(app.service)
