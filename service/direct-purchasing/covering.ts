@@ -209,11 +209,18 @@ export function withdrawRest(records: Records, order: DirectOrder) {
       shared.change(DirectOrders, order.id, { [NOTED[road]]: partsOf(records, road, order.id)[0]!.document_id })
 }
 
-/** It was written for an order that was withdrawn, and neither serves another nor has left. */
-export function isIdleSale(seller: Records, sales_id: number) {
+/** What a sale still holds of an order that was withdrawn: all of it, or some beside the goods of other orders. Nobody wants that. */
+export function unwantedOf(seller: Records, { sales_id, lines }: DirectOrder): 'all' | 'some' | undefined {
   const sale = seller.get(SalesOrders, sales_id)
-  if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return false
-  return !seller.shared.first(DirectParts, { party: seller.company!, road: 'sale', document_id: sales_id })
+  if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return
+  const wanted = seller.shared.find(DirectParts, { where: { party: seller.company!, road: 'sale', document_id: sales_id } })
+  if (!wanted.length) return 'all'
+  const isBeyond = lines.some((line) => {
+    const sold = seller.find(SalesLines, { where: { order_id: sales_id, goods_attr: line.goods_attr } }).map(({ quantity }) => quantity)
+    const served = wanted.filter(({ goods }) => goodsOf('sale', line).includes(goods)).map(({ quantity }) => -quantity)
+    return addNumbers(...sold, ...served) > 0
+  })
+  return isBeyond ? 'some' : undefined
 }
 
 /** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */

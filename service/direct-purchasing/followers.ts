@@ -8,7 +8,7 @@ import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { coverArrivals, coverSales, coverWhole, hasShipped, isIdleSale, leftOf, named, uncover, uncoverReturned } from './covering'
+import { coverArrivals, coverSales, coverWhole, hasShipped, leftOf, named, uncover, uncoverReturned, unwantedOf } from './covering'
 import { DirectOrders, DirectParts } from './tables'
 
 const quantitiesOf = (quantities: number[]) => quantities.sort((one, other) => one - other).join()
@@ -50,7 +50,8 @@ export default {
   warning(records, sales_id) {
     const { shared, company } = records
     const withdrawn = shared.first(DirectOrders, { seller: company!, sales_id, status: ANSWER.refused })
-    return withdrawn && isIdleSale(records, sales_id) ? `客户已撤回直采订单 ${withdrawn.order_sn}，请不要发货` : ''
+    const unwanted = withdrawn && unwantedOf(records, withdrawn)
+    return unwanted ? `客户已撤回直采订单 ${withdrawn.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货` : ''
   },
   arrival(records, purchase_id) {
     uncover(records, 'arrival', purchase_id)

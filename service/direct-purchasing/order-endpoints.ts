@@ -12,7 +12,7 @@ import { findInTurn, paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
-import { coverArrivals, coverSales, isIdleSale, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
+import { coverArrivals, coverSales, unwantedOf, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
 import { buyerRow, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
@@ -127,9 +127,7 @@ export default {
       const where = { seller: records.company!, status, add_time: days(start_time, end_time) }
       // What was withdrawn after it had been billed waits for the seller too: nobody wants those goods.
       const withdrawn = { seller: records.company!, status: ANSWER.refused, sales_id: { above: 0 } }
-      const idle = status
-        ? []
-        : records.shared.find(DirectOrders, { where: withdrawn }).filter((each) => isIdleSale(records, each.sales_id))
+      const idle = status ? [] : records.shared.find(DirectOrders, { where: withdrawn }).filter((each) => unwantedOf(records, each))
       const first = { ...where, id: idle.map(({ id }) => id) }
       const orders = findInTurn(records.shared, DirectOrders, [...(idle.length ? [first] : []), where], {
         order: ['answered', '-id'],

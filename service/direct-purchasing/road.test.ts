@@ -153,6 +153,24 @@ test('the buyer takes an order back until something has left, and the seller see
   expect([bought(third)!.may_withdraw, withdraw(third)]).toEqual([false, -1])
 })
 
+test('whoever ships a sale for two orders reads that one of them was withdrawn', () => {
+  const { buyer, seller, line, order, sold, answer, sell } = twoCompanies()
+  const [one, other] = [4, 2].map((number) => order(line(number)).data.id) as [number, number]
+  for (const id of [one, other]) answer(id)
+  const sale = sell(6)
+  const warning = () => seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.warning
+  const withdraw = (id: number) => buyer.ask('/api/suppliers/scm_order_del', { id })
+  expect(warning()).toBe('')
+  withdraw(one)
+  expect([sold(one, '-1')!.scm_order_id, sold(other)!.scm_order_id, warning()]).toEqual([
+    sale,
+    sale,
+    expect.stringContaining('减去它的商品'),
+  ])
+  withdraw(other)
+  expect(warning()).toContain('请不要发货')
+})
+
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
   const { buyer, seller, line, order, bought, sold, answer, sell } = twoCompanies()
   const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
