@@ -145,6 +145,8 @@ export interface StockRow {
   unit_list: UnitRow[]
   shop_price: string
   last_price: string
+  /** what one came in at last; empty where none ever did */
+  came_at: string
   /** what the customer who was asked about paid the last time; empty where they never bought the goods */
   last_sale_price: string
   in_price: string

@@ -241,9 +241,10 @@ export interface PurchaseDraft extends Omit<PurchaseTerms, 'pay_way'>, Pick<Purc
     goods_attr: number
     goods_sn: string
     base_unit: string
-    /** what one of the base unit usually costs, and is sold for; empty where the goods have gone */
+    /** what one of the base unit usually costs, is sold for, and came in at last; empty where the goods have gone */
     in_price: string
     retail: string
+    came_at: string
     product_id: number
   })[]
 }

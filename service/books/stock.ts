@@ -232,11 +232,11 @@ export function receiveStock(call: Booker, bill: Bill, { wid, gid, goods_attr, g
 
 const ARRIVALS: BillKind[] = ['purchaseOrder', 'warehousing', 'repairStockIn']
 
-/** What one cost at the last arrival that is still in the books; 0 where there is none. */
-function lastPriceOf(records: Records, stock_id: number) {
+/** What one cost at the last arrival that is still in the books, or at the last but this one; 0 where there is none. */
+export function lastPriceOf(records: Records, stock_id: number, but_sn = '') {
   const moves = records.find(StockMovements, { where: { stock_id, bill_kind: ARRIVALS }, order: ['-id'], limit: 50 })
   const undone = new Set(moves.map(({ undoes }) => undoes))
-  return moves.find(({ id, undoes, value }) => !undoes && !undone.has(id) && value > 0)?.price ?? 0
+  return moves.find(({ id, undoes, value, bill_sn }) => !undoes && !undone.has(id) && value > 0 && bill_sn !== but_sn)?.price ?? 0
 }
 
 /** Moves goods to another warehouse. They keep their value and their batch numbers. Returns the movement that brought them. */

@@ -85,6 +85,7 @@ export function stockRows(call: Call, found: { row: StoredStock; goods: Goods; v
       unit_list: allUnits(goods, variant),
       shop_price: yuan(variant.shop_price || goods.shop_price),
       last_price: paid.get(row.goods_attr) ?? yuan(row.last_price || in_price),
+      came_at: row.last_price ? yuan(row.last_price) : '',
       last_sale_price: paid.get(row.goods_attr) ?? '',
       in_price: yuan(in_price),
       // What was free costs nothing, whatever the card says.

@@ -45,7 +45,7 @@ export default [
         order_id: order.id,
         order_amount: yuan(order.order_amount),
         pays: paysText(records, order),
-        far_prices: farPricesOf(order.id),
+        far_prices: farPricesOf(order),
         note: order.purchase_note,
         revision: revisionOf(PurchaseOrders, order),
       }))

@@ -262,3 +262,13 @@ test('the keeper who finds too few asks for the reset, and whoever changes the o
   shop.ask('/api/finance/purchase_confirm_refuse', { id: shop.records.first(PurchaseResets)!.id, status: '1', audit_remarke: '' })
   expect(row()).toMatchObject({ given_back: 1, reset_reason: '吴磊：少到2个' })
 })
+
+test('finance is asked about an arrival by what the goods came in at before it, not by its own price', () => {
+  const asked = () => shop.ask('/api/finance/get_instorge_list', { page: 1 }).data[0]!.far_prices
+  shop.buy(shop.line(20, 4))
+  expect(asked()).toMatch('¥4.00，平时进货价 ¥10.00')
+  shop.buy(shop.line(20, 4.5))
+  expect(asked()).toBe('')
+  shop.buy(shop.line(20, 0.45))
+  expect(asked()).toMatch('¥0.45，平时进货价')
+})

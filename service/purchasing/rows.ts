@@ -13,10 +13,11 @@ import {
   type PurchaseListRow,
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
-import { placeOf } from '../books/stock'
-import { GoodsItems, purchasePrice, usualPrices, Variants } from '../books/tables/goods'
+import { lastPriceOf, placeOf } from '../books/stock'
+import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
-import { Warehouses } from '../books/tables/stock'
+import { StockRows, Warehouses } from '../books/tables/stock'
+import { usualPrices } from '../books/usual-prices'
 import { type Booker, days } from '../core/endpoints'
 import { day, text, type Values, whole } from '../core/fields'
 import { chosenTime } from '../core/order-time'
@@ -131,19 +132,21 @@ function wholeOrder(records: Records, order: PurchaseOrder): PurchaseListRow {
 /** Finds the prices of orders that may be mistyped, in words. What goods usually cost is asked once for all their lines. */
 export function farPricesIn(records: Records) {
   const asked = new Map<string, UsualPrices | undefined>()
-  function usual({ goods_id, goods_attr, unit_ratio }: PurchaseLine) {
-    const key = [goods_id, goods_attr, unit_ratio].join()
-    if (!asked.has(key)) {
-      const goods = records.get(GoodsItems, goods_id)
-      asked.set(key, goods && usualPrices(goods, records.get(Variants, goods_attr), unit_ratio))
-    }
+  const placed = ({ goods_id: gid, goods_attr, wid }: PurchaseLine) => ({ gid, goods_attr, wid: placeOf(records, wid) })
+  function usual(line: PurchaseLine) {
+    const key = [line.goods_id, line.goods_attr, line.wid, line.unit_ratio].join()
+    if (!asked.has(key)) asked.set(key, records.get(GoodsItems, line.goods_id) && usualPrices(records, placed(line), line.unit_ratio))
     return asked.get(key)
   }
-  return (order_id: number) =>
+  return ({ id, order_sn }: Pick<PurchaseOrder, 'id' | 'order_sn'>) =>
     farPrices(
-      linesOf(records, order_id).flatMap((line) => {
+      linesOf(records, id).flatMap((line) => {
         const prices = line.isgift ? undefined : usual(line)
-        return prices ? { ...line, price: netPrice(line.price, line.rate), ...prices } : []
+        if (!prices) return []
+        const priced = { ...line, price: netPrice(line.price, line.rate), ...prices, came_at: '' }
+        // What has arrived has left its own price on the shelf: the one before it tells, which takes longer to find.
+        const row = farPrices([priced]) ? records.first(StockRows, placed(line)) : undefined
+        return row ? { ...priced, came_at: yuan(lastPriceOf(records, row.id, order_sn) * line.unit_ratio) } : priced
       }),
     )
 }
@@ -151,7 +154,7 @@ export function farPricesIn(records: Records) {
 /** Orders on which finance decides. */
 export function reviewedRows(records: Records, orders: PurchaseListRow[]): PurchaseListRow[] {
   const farPricesOf = farPricesIn(records)
-  return orders.map((order) => ({ ...order, far_prices: farPricesOf(order.id) }))
+  return orders.map((order) => ({ ...order, far_prices: farPricesOf(order) }))
 }
 
 /** A page of orders, the newest first. What was given back to its writer stands above them. */
@@ -252,6 +255,7 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
         base_unit: goods?.unit ?? '',
         in_price: goods ? yuan(purchasePrice(goods, variant)) : '',
         retail: goods ? yuan(variant?.shop_price || goods.shop_price) : '',
+        came_at: yuan(records.first(StockRows, { goods_attr: line.goods_attr_id, wid: line.wid })?.last_price ?? 0),
         product_id: variant?.is_product ? line.goods_attr_id : 0,
       }
     }),

@@ -1,8 +1,9 @@
 import { DECISION } from '@/contract/books'
 import { lineAmount, sumOf, toFen, yuan } from '@/contract/money'
 import { type RepairInStorageDocument, STOCK_IN_FILTER } from '@/contract/repairs'
-import { GoodsItems, usualPrices, Variants } from '../books/tables/goods'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { Warehouses } from '../books/tables/stock'
+import { usualPrices } from '../books/usual-prices'
 import { days, done, endpoint, found, rows, writing, writingOnce } from '../core/endpoints'
 import { day, entryOf, fewAlike, id, jsonRecords, longText, oneOf, optional, text } from '../core/fields'
 import { paging } from '../core/paging'
@@ -20,7 +21,7 @@ function documentRow(records: Records, document: StockIn): RepairInStorageDocume
     audit_status,
     total_price: yuan(lineAmount(line.goods_number, line.shop_price)),
     w_name: records.get(Warehouses, line.w_id)?.w_name ?? '',
-    ...usualPrices(records.need(GoodsItems, line.goods_id), records.get(Variants, line.goods_attr), line.product_ratio),
+    ...usualPrices(records, { ...line, gid: line.goods_id, wid: line.w_id }, line.product_ratio),
   }))
   const all_total_price = yuan(sumOf(goods_list, (line) => toFen(line.total_price)))
   return { order_sn, add_time, user_name, all_total_price, goods_list, revision: revisionOf(StockIns, document) }

@@ -1,10 +1,17 @@
 import { farPrices, type PricedLine, type UsualPrices } from '@/contract/far-prices'
 import { priceOfUnit } from './goods-lines'
 
+interface Priced {
+  in_price: string
+  retail: string
+  came_at?: string
+}
+
 /** For one of the line's unit, from what one of the base unit usually costs and sells for. */
-export const usualPrices = ({ in_price, retail }: { in_price: string; retail: string }, unit_ratio: string | number): UsualPrices => ({
+export const usualPrices = ({ in_price, retail, came_at = '' }: Priced, unit_ratio: string | number): UsualPrices => ({
   card_price: priceOfUnit(in_price, unit_ratio),
   retail_price: priceOfUnit(retail, unit_ratio),
+  came_at: priceOfUnit(came_at, unit_ratio),
 })
 
 /** Whatever form lets goods in `asks` so before it sends prices that may be mistyped. `usual` says whose the other price is. */

@@ -25,14 +25,18 @@ test('a price that nobody has set is asked for, and not taken for nothing', () =
 
 test.each([
   ['9', '8', '12', ''],
+  // In its season it costs half as much every day, and next to nothing by mistake.
+  ['3.5', '8', '12', '', '4'],
+  ['14', '8', '12', '', '13'],
+  ['0.4', '8', '12', '“香菇”每袋 ¥0.40，平时进货价 ¥8.00', '4'],
   ['96', '8', '12', '“香菇”每袋 ¥96.00，平时进货价 ¥8.00'],
   ['0', '8', '12', '“香菇”每袋 ¥0.00，平时进货价 ¥8.00'],
   // The card has the same slip, or no price at all.
   ['68', '68', '9', '“香菇”每袋 ¥68.00，零售价只有 ¥9.00'],
   ['68', '0', '0', ''],
   ['', '8', '12', ''],
-])('goods that come in at %s, cost %s and sell for %s are asked about: %s', (price, card_price, retail_price, question) =>
-  expect(farPrices([{ goods_name: '香菇', unit: '袋', price, card_price, retail_price }])).toBe(question),
+])('goods that come in at %s, cost %s and sell for %s are asked about: %s', (price, card_price, retail_price, question, came_at = '0') =>
+  expect(farPrices([{ goods_name: '香菇', unit: '袋', price, card_price, retail_price, came_at }])).toBe(question),
 )
 
 test('whoever types 9.5 as people say it gives no 90 % away; what was sold so may stay so', () => {

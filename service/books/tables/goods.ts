@@ -1,7 +1,5 @@
 // What the books count: goods and their specifications.
-import type { UsualPrices } from '@/contract/far-prices'
 import type { GoodsBase } from '@/contract/goods'
-import { yuan } from '@/contract/money'
 import { among, held, kind, type Records, type Sql, wordsOf } from '../../core/store'
 
 /** A unit that holds `unit_ratio` base units; `unit_price` in fen. */
@@ -123,9 +121,3 @@ export const goodsHeld = ({ company }: Records, lines: string, text: string, ...
 /** Fen that one costs to buy: the price of its own product, else that of the goods. */
 export const purchasePrice = (goods: Pick<Goods, 'in_price'>, variant?: Pick<Variant, 'in_price' | 'cost_price'>) =>
   variant?.in_price || variant?.cost_price || goods.in_price
-
-/** What so many of the base unit cost and sell for. */
-export const usualPrices = (goods: Goods, variant: Variant | undefined, unit_ratio: number): UsualPrices => ({
-  card_price: yuan(purchasePrice(goods, variant) * unit_ratio),
-  retail_price: yuan((variant?.shop_price || goods.shop_price) * unit_ratio),
-})

@@ -3,7 +3,8 @@ import { DECISION } from '@/contract/books'
 import { addNumbers, lineAmount, toFen, yuan } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } from '@/contract/warehouses'
-import { GoodsItems, purchasePrice, usualPrices, Variants } from '@/service/books/tables/goods'
+import { GoodsItems, purchasePrice, Variants } from '@/service/books/tables/goods'
+import { usualPrices } from '@/service/books/usual-prices'
 import { type Booker, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
 import { id, longText, optional, refuse, required, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
@@ -73,9 +74,9 @@ export default {
           { kind: 'warehousing', status, line: ofGoods(goods_name), page },
           {
             head: (_, { id }) => ({ audit_id_list: id }),
-            line: ({ written, gid, goods_attr, quantity }, row) => ({
+            line: ({ written, ...line }, row) => ({
               goods_attr_value: written?.attr_value || row.goods_attr_name,
-              ...usualPrices(records.need(GoodsItems, gid), records.get(Variants, goods_attr), quantity / row.goods_number),
+              ...usualPrices(records, line, line.quantity / row.goods_number),
             }),
           },
         ),

@@ -28,9 +28,10 @@ export interface OrderLine extends GoodsLine {
   lot_number: string
   q_number: string
   cost_price: string
-  /** what one of the base unit usually costs, and is sold for */
+  /** what one of the base unit usually costs, is sold for, and came in at last */
   in_price: string
   retail: string
+  came_at?: string
   /** where there are any, each is stored as a line of its own */
   rows: WarehouseSplitRow[]
 }
@@ -44,6 +45,7 @@ export const newLine = (row: StockRow): OrderLine => ({
   cost_price: row.cost_price,
   in_price: firstPrice(row.in_price, row.last_price),
   retail: row.shop_price,
+  came_at: row.came_at,
 })
 
 /** What was told of the stock is true of the former warehouse. */
@@ -130,6 +132,7 @@ export const orderFromDraft = (draft: PurchaseDraft): Partial<Order> => ({
     cost_price: line.cost_price,
     in_price: line.in_price,
     retail: line.retail,
+    came_at: line.came_at,
     rows: [],
   })),
 })

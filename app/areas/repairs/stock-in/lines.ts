@@ -15,9 +15,10 @@ export interface Line extends GoodsLine {
   cost_price: string
   goods_lot_number: string
   note: string
-  /** what one of the base unit usually costs, and is sold for */
+  /** what one of the base unit usually costs, is sold for, and came in at last */
   in_price: string
   retail: string
+  came_at: string
 }
 
 export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
@@ -34,6 +35,7 @@ export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
   note: '',
   in_price: firstPrice(row.cost_price, row.in_price),
   retail: row.shop_price,
+  came_at: row.came_at,
 })
 
 export const storedLine = ({ id, goods_number, unit_list = [], ...line }: RepairInStorageLine): Line => ({
@@ -48,6 +50,7 @@ export const storedLine = ({ id, goods_number, unit_list = [], ...line }: Repair
   rate: '100',
   in_price: plainNumber(Number(line.card_price) / line.product_ratio),
   retail: plainNumber(Number(line.retail_price) / line.product_ratio),
+  came_at: plainNumber(Number(line.came_at) / line.product_ratio),
 })
 
 /** Another unit changes what a piece holds and usually costs, not its price. */
