@@ -124,7 +124,9 @@ export default {
       const line = linesNamed(call, 'warehousing', [sent.id])[0]!
       if (line.status !== DECISION.passed) refuse('只有已通过的入库单需要更正单价')
       const price = figureOf(sent.price, '单价')
-      if (toFen(price) === line.price) refuse('单价没有变')
+      // What costs less than a fen differs in its total alone.
+      const amount = lineAmount(line.written?.number ?? line.quantity, price)
+      if (amount === line.amount) refuse('单价没有变')
       const { order_sn: former } = records.need(StockDocuments, line.document_id)
       const { id: _, document_id: __, kind: ___, status: ____, ...goods } = line
       const { order_sn, lines } = addDocument(call, { kind: 'warehousing' }, [
@@ -132,7 +134,7 @@ export default {
           ...goods,
           wid: placeOf(records, line.wid),
           price: toFen(price),
-          amount: lineAmount(line.written?.number ?? line.quantity, price),
+          amount,
           lot_number: records.get(GoodsLots, line.lot_id)?.goods_lot_number ?? line.lot_number,
           note: `更正${former}的单价`,
         },
