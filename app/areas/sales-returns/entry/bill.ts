@@ -139,9 +139,12 @@ export const totalOf = ({ lines }: Bill) => sumOf(lines, amountOf)
 export const afterChange = ({ refund }: Bill) =>
   refund === BILL_REFUND.paidBack ? '审核通过后按新的金额重新退款，与客户多退少补' : '改为冲抵往来后不再退现款，请向客户收回这笔钱'
 
-/** In the daily form a discount that was left empty, or above 100, is none. Whatever else is wrong is refused, and never replaced. */
-export function correct(line: BillLine) {
-  if (!line.rate || (readNumber(line.rate) ?? 0) > 100) line.rate = '100'
+/**
+ * In the daily form a discount above 100 is none, and one that was left empty. That shows while it is typed, and not only once the bill is
+ * sent. Whatever else is wrong is refused, and never replaced.
+ */
+export function correct(line: BillLine, left = false) {
+  if ((readNumber(line.rate) ?? 0) > 100 || (left && !line.rate)) line.rate = '100'
 }
 
 export function checksOf(bill: Bill, kind: FormKind): Check[] {
