@@ -227,6 +227,7 @@ test('part of a box goes back in whole pieces, and the last ones end it', () => 
   const { goods_id: G, goods_attr: A, wid } = shop
   const { id, line_id } = shop.buy(`${G}_${A}_3_100___${wid}_P1_120_0_箱_12__10`)
   const row = () => returnableOrders()[0]?.goods_info[0]
+  refused(() => write(`${G}_${A}_0.4_100___${wid}_120_${line_id}`, { suppliers_pay_id: 4 }), '不足一箱的，请点“库存”选择，按个退货')
   for (const [pieces, left] of [
     [5, 31],
     [7, 24],

@@ -29,7 +29,7 @@ import {
 } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
-import { baseUnits } from '../purchasing/lines'
+import { baseUnits, returnable } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { taxRate } from '../purchasing/writing'
 import { claimPurchases, refuseHigherTax, refuseTwoTaxes } from './bought'
@@ -89,7 +89,11 @@ function readLine(
 
   const { unit, unit_ratio } = bought ?? { unit: goods.unit, unit_ratio: 1 }
   const quantity = Number(figure(sent.number, '数量'))
-  if (!baseUnits({ unit_ratio }, quantity) || quantity * unit_ratio > 1e9) wrong('的数量不正确')
+  const pieces = baseUnits({ unit_ratio }, quantity)
+  if (!pieces || quantity * unit_ratio > 1e9) wrong('的数量不正确')
+  // Two broken tiles of a box of three are no 0.67 boxes.
+  if (bought && unit_ratio !== 1 && !Number.isInteger(pieces) && quantity !== returnable(bought))
+    wrong(`不足一${unit}的，请点“库存”选择，按${goods.unit}退货`)
   const price = figure(sent.s_price ?? yuan(purchasePrice(goods, variant)), '成本')
   const rate = figure(sent.discount, '折扣')
   const amount = lineAmount(quantity, price, rate)
