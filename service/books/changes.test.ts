@@ -1,5 +1,6 @@
 // What happens to money when the documents that it was paid for come back, change or go.
 import { expect, test } from 'vitest'
+import { sumOf, toFen } from '@/contract/money'
 import { addCustomer } from '../customers/register'
 import { clock } from '../core/clock'
 import { PurchaseOrders } from '../purchasing/tables'
@@ -81,6 +82,30 @@ test('a supplier who has to pay back is paid less for the next purchase', () => 
   const next = buy(20)
   expect([records.need(PurchaseOrders, next).open, records.need(Suppliers, suppliers_id).arrears]).toEqual([17_000, 17_000])
   expect(openDocuments(records, supplier(suppliers_id))).toHaveLength(1)
+})
+
+test('money on an order that waits for finance after a change is no balance of its customer, in any text', () => {
+  const id = order()
+  collect(310)
+  changed(id, { no_audit: 0 })
+  expect([customer().arrears, detail(id).order_status_id]).toEqual([-31_000, 1])
+
+  const owed = () => ok<Record<string, string>>('custom/get_user_info', { customer_id: customerid }).arrears_price
+  const row = () => ok<Record<string, string>[]>('custom/get_customer_list', { keyword: '好又多', page: 1 })[0]!.arrears_price
+  const listed = () => ok<Record<string, string>[]>('report/customer_arrears_list', { page: 1, limit: 500 })
+  const total = () => toFen(ok<Record<string, string>>('supplier/get_info', {}).customer_arrears_money)
+  const say = () => ok<{ content: string }>('index/ai_reply', { content: '好又多欠多少' }).content
+  const before = total()
+  expect([owed(), row(), detail(id).customers!.arrears_price, say()]).toEqual(['0.00', '0.00', '0.00', '好又多不欠我们钱。'])
+
+  order(20)
+  expect([customer().arrears, owed(), row(), say()]).toEqual([31_000, '620.00', '620.00', expect.stringContaining('620.00')])
+  expect(listed().find(({ name }) => name === '好又多')?.arrears_price).toBe('620.00')
+  expect([total() - before, sumOf(listed(), ({ arrears_price }) => toFen(arrears_price))]).toEqual([62_000, total()])
+  // All of it can be paid without a question.
+  expect(ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: 620, arrears_price: '620.00' }))
+  ok('finance/offline_audit', { id, status: '2' })
+  expect([customer().arrears, owed()]).toEqual([0, '0.00'])
 })
 
 function changed(id: number, fields: object = {}, quantity = 10) {

@@ -13,6 +13,7 @@ import { debtsUpTo, payDocuments } from './loose'
 import { accountFor } from './money'
 import { type DocumentKey, openDocuments, type SettledDocument } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
+import { debtOf } from './standing'
 
 interface SentPayment extends Partial<Values<typeof SEEN_FIELDS>> {
   /** fen: what is paid, and what is let off */
@@ -58,7 +59,8 @@ function askAgain(
   party: Party,
   { price, discount_price, ...seen }: { price: number; discount_price: number } & Partial<Values<typeof SEEN_FIELDS>>,
 ) {
-  const { name, arrears } = standingOf(records, party)
+  const { name } = standingOf(records, party)
+  const arrears = debtOf(records, party)
   const waiting = waitingFor(records, party)
   const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
   const surplus = Math.max(0, price + discount_price - Math.max(0, arrears))

@@ -71,6 +71,8 @@ interface SettledKind {
   type: number
   /** the oldest first */
   find(records: Records, where: Where, limit?: number): SettledDocument[]
+  /** fen that lie on documents under review, by party */
+  kept(records: Records): [party_id: number, fen: number][]
   change(records: Records, id: number, fields: Partial<Settling>): void
 }
 
@@ -81,11 +83,16 @@ interface Told<T> extends Pick<SettledKind, 'side' | 'type'> {
   booked(document: T): boolean
   /** whether finance is about to pass it: what is paid on it meanwhile stays there */
   waits?(document: T): boolean
+  /** the condition of those that wait for finance again after a change, and keep what was paid on them */
+  underReview?: Where
   moved?(document: T): string
 }
 
 /** The table needs the index `['customer_id', 'add_time', 'id', 'open']`, or the same with `suppliers_id`. */
-export function settledKind<T extends Omit<Stored, 'id'>>(table: Kind<T>, { side, type, booked, waits, moved }: Told<T>): SettledKind {
+export function settledKind<T extends Omit<Stored, 'id'>>(
+  table: Kind<T>,
+  { side, type, booked, waits, underReview, moved }: Told<T>,
+): SettledKind {
   const numberIn = (document: object, field: string) => (document as Record<string, number>)[field]!
   return {
     table,
@@ -107,6 +114,13 @@ export function settledKind<T extends Omit<Stored, 'id'>>(table: Kind<T>, { side
           warehousing_time: moved?.(document) ?? '',
         })
       })
+    },
+    kept(records) {
+      if (!underReview) return []
+      const by = PARTY_COLUMN[side]
+      const sums = { settled: 'settled' } as const
+      const found = records.totals(table as Kind, { where: { ...underReview, settled: { above: 0 } }, by: [by], sums })
+      return found.map((each) => [numberIn(each, by), each.settled])
     },
     change: (records, id, fields) => void records.change(table, id, fields as Partial<T>),
   }

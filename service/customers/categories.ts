@@ -1,7 +1,7 @@
 // The category tree. A category's customers are those in it and in everything below it.
 import { type CustomerCategory as CategoryRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
-import { Customers } from '../books/tables/parties'
+import { owedByCustomers } from '../books/standing'
 import { refuse } from '../core/fields'
 import { among, type Records, type Where } from '../core/store'
 import { CategoryPlaces, CustomerCategories, type CustomerCategory } from './tables'
@@ -28,7 +28,7 @@ const categoryRow = (records: Records, { cat_id, cat_name }: Pick<CustomerCatego
   cat_id,
   cat_name,
   total: countIn(records, cat_id),
-  arrears_price: yuan(records.sum(Customers, 'arrears', { ...inCategory(records, cat_id), arrears: { above: 0 } })),
+  arrears_price: yuan(owedByCustomers(records, inCategory(records, cat_id))),
 })
 
 /** The categories under one, with those further down when `below` says so. The top level ends with the customers in no category. */

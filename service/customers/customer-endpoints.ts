@@ -3,6 +3,7 @@ import { yuan } from '@/contract/money'
 import { refuseUnclearCredit } from '../books/credit'
 import { waitingFor } from '../books/payments'
 import { customer as customerOf } from '../books/sides'
+import { debtOf, debtsOf } from '../books/standing'
 import { type Customer, Customers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
@@ -28,6 +29,7 @@ const categoryNames = (records: Records) => {
 /** People know a customer by the sign on the shop, by its code, by who runs it, or by the number that calls. A colleague's whole name finds those that he looks after. */
 function customerRows(records: Records, text: string, where: Where<typeof Customers>, page?: Slice, order?: Order<typeof Customers>) {
   const named = categoryNames(records)
+  const owed = debtsOf(records, 'customer')
   const known = anyHas(text, 'name', 'customer_code', 'contacts', 'mobile_phone')
   const salesman = text && records.first(Accounts, { user_name: text })
   const customers = records.find(Customers, {
@@ -46,7 +48,7 @@ function customerRows(records: Records, text: string, where: Where<typeof Custom
       // Documents take this one: goods are not sent to a street without its city.
       address: placedIn(customer.area, customer.address),
       headimg: customer.headimg,
-      arrears_price: yuan(customer.arrears),
+      arrears_price: yuan(owed(customer.customer_id, customer.arrears)),
       advance_price: yuan(customer.advance ?? 0),
       cat_info: named(customer),
     })),
@@ -89,13 +91,13 @@ export default {
   '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
     if (!customer) return nothing('没有找到这个客户')
-    const { arrears, advance = 0, add_time: _, cat_ids, ...fields } = customer
+    const { arrears: _arrears, advance = 0, add_time: _, cat_ids, ...fields } = customer
     const authorised = ids()(customer.goods_cate_list, '')
     return found({
       ...fields,
       cat_id: cat_ids.join(',') || NO_CATEGORY.cat_id,
       cat_info: categoryNames(records)(customer),
-      arrears_price: yuan(arrears),
+      arrears_price: yuan(debtOf(records, customerOf(customer_id))),
       advance_price: yuan(advance),
       waiting_price: yuan(waitingFor(records, customerOf(customer_id))),
       brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',

@@ -1,6 +1,7 @@
 // Figures of the books that all areas share: trade, debts, money and stock. docs/books.md defines them.
 import { OFFLINE, SELLING, type TradeKind } from '@/contract/books'
 import { BALANCE_CHANGE } from '@/contract/finance'
+import { owedByCustomers } from '../books/standing'
 import { CustomerLedger, SupplierLedger } from '../books/tables/debts'
 import { BalanceLog, type MoneyEntry, MoneyLedger } from '../books/tables/money'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -11,7 +12,6 @@ import type { Kind, Records, Where } from '../core/store'
 import type { AreaFigures, Since } from './figures'
 import { runningTotals } from './running-totals'
 
-const owing = { arrears: { above: 0 } }
 /** Rows without goods add nothing to a sum. With this condition SQLite reads the sums from an index alone. */
 const inStock = { goods_number: { above: 0 } }
 
@@ -56,9 +56,9 @@ export const books: AreaFigures = (call, since) => {
     y_pay_money: -money('supplier'),
     y_expenses_money: -sum(MoneyLedger, { party: 'expense' }, 'date'),
     customer_total: records.count(Customers),
-    customer_arrears_money: records.sum(Customers, 'arrears', owing),
+    customer_arrears_money: owedByCustomers(records),
     customer_arrears_money_add: newlyOwed(CustomerLedger),
-    suppliers_arrears_money: records.sum(Suppliers, 'arrears', owing),
+    suppliers_arrears_money: records.sum(Suppliers, 'arrears', { arrears: { above: 0 } }),
     suppliers_arrears_money_add: newlyOwed(SupplierLedger),
     goods_w_total: stockTotal(records, 'goods_number'),
     goods_total_price: stockTotal(records, 'value'),

@@ -13,6 +13,7 @@ import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, OFFLINE_ORDER_STATUS, ORDER_STATE } from '@/contract/sales-orders'
 import { MAIN_WAREHOUSE } from '@/contract/warehouses'
 import type { Settling } from '../books/settlement'
+import { debtsOf } from '../books/standing'
 import { customerNow, Customers, supplierNow, Suppliers } from '../books/tables/parties'
 import { Warehouses } from '../books/tables/stock'
 import { FIRST_LINES, firstLines, type Slice } from '../core/paging'
@@ -72,6 +73,7 @@ function saleRows(records: Records, orders: SalesOrder[]) {
 
 function repairRows(records: Records, orders: RepairOrder[]) {
   const invoiced = invoicedOf(records, INVOICE_SIDE.issued, orders, 'repair_id')
+  const owed = debtsOf(records, 'customer')
   return orders.map((order) => {
     const { id, order_sn, add_time, customer_id, order_contacts: contacts, user_name, lines, order_amount } = order
     const { name, arrears } = records.need(Customers, customer_id)
@@ -83,7 +85,7 @@ function repairRows(records: Records, orders: RepairOrder[]) {
       add_time,
       order_status: OFFLINE_ORDER_STATUS[order.order_status],
       confirm_pay: order.open > 0 ? 0 : 1,
-      arrears_price: yuan(arrears),
+      arrears_price: yuan(owed(customer_id, arrears)),
       salesman_name: user_name,
       customers: { customer_id, name, contacts },
       goods_count: lines.length,

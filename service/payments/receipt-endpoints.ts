@@ -5,8 +5,9 @@ import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
 import { overdueDebts } from '../books/overdue'
-import { findDocument, openRows, type SettledDocument } from '../books/settlement'
+import { findDocument, openRows, partyOf, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
+import { debtOf } from '../books/standing'
 import { Customers, partyNow } from '../books/tables/parties'
 import type { SettlementForm } from '../books/tables/settlement'
 import { addOrEdit, bookingOnce, endpoint, found, rows } from '../core/endpoints'
@@ -43,9 +44,9 @@ const receiptRow = (records: Records, form: SettlementForm): ReceiptRow => ({
 })
 
 function overdueRow(records: Records, document: SettledDocument): OverdueReceivable {
-  const { name, contacts, facility, facility_time, arrears } = records.need(Customers, document.party_id)
+  const { name, contacts, facility, facility_time } = records.need(Customers, document.party_id)
   const limit = creditLimit(facility)
-  const sur_price = limit === undefined ? '' : yuan(limit - arrears)
+  const sur_price = limit === undefined ? '' : yuan(limit - debtOf(records, partyOf(document)))
   return { ...openRows(records, 'customer', [document])[0]!, contacts: contacts || name, sur_price, facility_time }
 }
 

@@ -5,6 +5,7 @@ import { yuan } from '@/contract/money'
 import type { AccountLogEntry, Due } from '@/contract/reports'
 import { daysSince, findDocument } from '../books/settlement'
 import { SIDES } from '../books/sides'
+import { debtors } from '../books/standing'
 import type { DebtEntry } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, partyNow, Suppliers } from '../books/tables/parties'
@@ -72,7 +73,7 @@ const entries = (records: Records, side: Side, party_id: number, sent: { start_t
 export default {
   '/api/report/customer_arrears_list': endpoint(READ, { page: paging(20) }, ({ page }, { records }) =>
     rows(
-      records.find(Customers, { ...OWING, ...page }).map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
+      debtors(records, page).map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
         name,
         contacts,
         mobile_phone,

@@ -19,6 +19,7 @@ import { lackInBatches } from '../books/batches'
 import { saleWarning } from '../books/followers'
 import { accountName } from '../books/money'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
+import { debtsOf } from '../books/standing'
 import { placeOf, shelfUnder } from '../books/stock'
 import { PayAccounts } from '../books/tables/money'
 import { customerNow, Customers } from '../books/tables/parties'
@@ -94,6 +95,7 @@ export function orderRows(
   const wishes = records.find(ChangeRequests, { where: { order_id: passed.map(({ id }) => id) }, order: ['id'] })
   const refusedChange = refusedChanges(wishes)
   const lastWish = new Map(wishes.map((wish) => [wish.order_id, wish]))
+  const owed = debtsOf(records, 'customer')
   return orders.map((order, at) => {
     const customer = customers.get(order.customer_id)
     const { lines, count } = goods[at]!
@@ -125,7 +127,7 @@ export function orderRows(
         name: customer.name,
         mobile_phone: customer.mobile_phone,
         address: customer.address,
-        arrears_price: yuan(customer.arrears),
+        arrears_price: yuan(owed(customer.customer_id, customer.arrears)),
         advance_price: yuan(customer.advance ?? 0),
       },
       confirm_pay: isSold(order.order_status) && order.open <= 0 ? 1 : 0,

@@ -10,5 +10,6 @@ export default [
     moved: ({ send_time }) => send_time,
     booked: (order) => isSold(order.order_status),
     waits: ({ order_status, account_id }) => order_status === ORDER_STATE.waits && !account_id,
+    underReview: { order_status: ORDER_STATE.waits },
   }),
 ]

@@ -56,6 +56,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
     add_time: 'text',
     order_amount: 'whole',
     returned: 'whole',
+    settled: 'whole',
     open: 'whole',
     invoice_type: 'text',
     salesman_id: 'text',
@@ -65,6 +66,7 @@ export const SalesOrders = kind<SalesOrder>('sales_orders')({
   present: { goods_names: (word) => ({ id: among(SalesLines, 'order_id', renamedTo(word)) }) },
   indexes: [
     ['order_status', 'add_time'],
+    ['order_status', 'settled', 'customer_id'],
     ['customer_id'],
     ['customer_id', 'add_time', 'id', 'open'],
     ['customer_id', 'order_status', 'add_time'],

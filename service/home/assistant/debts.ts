@@ -1,5 +1,6 @@
 // Who owes whom: of one customer or supplier where the question names one.
 import { grouped, yuan } from '@/contract/money'
+import { debtsOf } from '@/service/books/standing'
 import { Customers, Suppliers } from '@/service/books/tables/parties'
 import type { Records } from '@/service/core/store'
 
@@ -15,20 +16,26 @@ const clauseOf = (question: string) => question.split(/[，。？！；,?!;]/).f
 export const asksWhatWeOwe = (question: string) =>
   /应付|欠(供|别人|人家)|(我们?|咱们?)[^客谁]*欠(?!我|咱)|^(还|一共|总共)?欠(?!款|账|我|咱)/.test(clauseOf(question))
 
-const owes = (who: string, whom: string, fen: number) =>
-  fen > 0 ? `${who}欠${whom} **${grouped(yuan(fen))}** 元。` : `${who}不欠${whom}钱。`
+const amount = (fen: number) => `**${grouped(yuan(fen))}** 元`
+
+/** With the money that waits to be used: what was paid too much, and what was filed as paid ahead. */
+function owes(who: string, whom: string, fen: number, [called, advance = 0]: [called: string, advance?: number]) {
+  const debt = fen > 0 ? `${who}欠${whom} ${amount(fen)}` : `${who}不欠${whom}钱`
+  return [debt, fen < 0 && `余款 ${amount(-fen)}`, advance && `${called} ${amount(advance)}`].filter(Boolean).join('，') + '。'
+}
 
 /** The debt of whoever the question names; of several whose names fit, of each. Undefined where it names nobody. */
 export function debtOfNamed(records: Records, question: string): string | undefined {
   const parts = clauseOf(question).split(DEBT)
   const name = parts.map((part) => part.replace(ENDS, '')).find((part) => part.length > 1)
   if (!name) return
+  const owed = debtsOf(records, 'customer')
   const customers = records
     .find(Customers, { where: { name: { has: name } }, limit: 5 })
-    .map(({ name, arrears }) => owes(name, '我们', arrears))
+    .map(({ customer_id, name, arrears, advance }) => owes(name, '我们', owed(customer_id, arrears), ['预收', advance]))
   const suppliers = records
     .find(Suppliers, { where: { suppliers_name: { has: name } }, limit: 5 })
-    .map(({ suppliers_name, arrears }) => owes('我们', suppliers_name, arrears))
+    .map(({ suppliers_name, arrears, advance }) => owes('我们', suppliers_name, arrears, ['预付', advance]))
   const found = asksWhatWeOwe(question) ? [...suppliers, ...customers] : [...customers, ...suppliers]
   return found.join('\n\n') || `没有找到名称里有“${name}”的客户或供货商。`
 }

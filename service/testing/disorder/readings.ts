@@ -1,7 +1,10 @@
 // What people read afterwards: workbench, reports and lists must tell the same, to the fen.
 import { expect } from 'vitest'
-import { addNumbers, toFen } from '@/contract/money'
+import { addNumbers, sumOf, toFen } from '@/contract/money'
 import { isSold, ORDER_STATE } from '@/contract/sales-orders'
+import { openDocuments } from '@/service/books/settlement'
+import { customer } from '@/service/books/sides'
+import { Customers } from '@/service/books/tables/parties'
 import { clock } from '@/service/core/clock'
 import { days } from '@/service/core/endpoints'
 import { RepairOrders } from '@/service/repairs/tables'
@@ -42,10 +45,13 @@ export function checkReadings({ service, app_token, records, customers, supplier
   expect(Number(workbench.goods_w_total)).toBe(addNumbers(...stock.map((month) => month.d_total)))
 
   for (const customer_id of customers) {
-    const { arrears_price } = ask<Row>('custom/get_user_info', { customer_id })
+    const { arrears, loose = 0 } = records.need(Customers, customer_id)
     const ledger = all('report/receive_report', { customer_id })
-    expect(total(ledger, 'now_price') - total(ledger, 'tatol_price')).toBe(toFen(arrears_price))
-    expect(toFen(ledger[0]?.after_price)).toBe(toFen(arrears_price))
+    expect(total(ledger, 'now_price') - total(ledger, 'tatol_price')).toBe(arrears)
+    expect(toFen(ledger[0]?.after_price)).toBe(arrears)
+    // What is shown as his debt can be paid: money on an order under review is neither his nor the company's.
+    const open = sumOf(openDocuments(records, customer(customer_id)), (each) => each.open)
+    expect(toFen(ask<Row>('custom/get_user_info', { customer_id }).arrears_price)).toBe(open + loose)
   }
 
   // No list fails over a document that has been through all this.
