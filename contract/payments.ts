@@ -1,4 +1,5 @@
 // Receipt and payment forms as their lists show them, and what is overdue. Amounts are yuan texts; credits are below 0.
+import type { UndoneForm } from './books'
 import type { Reviewed } from './envelope'
 import type { FormState } from './finance'
 import type { OpenDocument } from './sales-orders'
@@ -83,8 +84,12 @@ export interface PurchasePayLogEntry {
 
 export interface OverdueReceivable extends Pick<
   ListedDocument,
-  'id' | 'type' | 'order_sn' | 'customer_name' | 'arrears_price' | 'pay_period' | 'pay_period_day'
+  'id' | 'type' | 'order_sn' | 'customer_name' | 'arrears_price' | 'pay_period' | 'pay_period_day' | 'two_pay'
 > {
+  /** the receipt by which a colleague has collected it: it waits for review, or was refused or reversed */
+  receipt?: UndoneForm
+  /** what was filed as paid ahead */
+  advance_price: string
   /** whom to ask there; without a contact the customer's name */
   contacts: string
   /** what is left of the customer's credit, and its term; empty where none was granted */

@@ -176,7 +176,12 @@ export function leaveForm(records: Records, side: Side, key: DocumentKey) {
 
 /** What became of the form by which somebody has collected or paid a document that is open again. Without it a customer is asked twice. */
 export function undoneForm(records: Records, side: Side, { undone_form = 0, form_id, open }: Settling): UndoneForm | undefined {
-  const form = !form_id && open ? records.get(SIDES[side].Forms, undone_form) : undefined
+  return !form_id && open ? formTold(records, side, undone_form) : undefined
+}
+
+/** Whose form it is, over how much money, and how it stands. */
+export function formTold(records: Records, side: Side, form_id: number): UndoneForm | undefined {
+  const form = records.get(SIDES[side].Forms, form_id)
   if (!form) return
   const { id, user_name, total_pay_price, status, audit_note } = form
   const money = total_pay_price ? ` ¥${yuan(total_pay_price)}` : ''

@@ -5,7 +5,7 @@ import type { OverdueReceivable, ReceiptFormLine, ReceiptRow } from '@/contract/
 import { RECEIPT_KINDS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { formOf } from '../books/forms'
 import { overdueDebts } from '../books/overdue'
-import { findDocument, openRows, partyOf, type SettledDocument } from '../books/settlement'
+import { findDocument, formTold, openRows, partyOf, type SettledDocument } from '../books/settlement'
 import { customer } from '../books/sides'
 import { debtOf } from '../books/standing'
 import { Customers, partyNow } from '../books/tables/parties'
@@ -44,10 +44,12 @@ const receiptRow = (records: Records, form: SettlementForm): ReceiptRow => ({
 })
 
 function overdueRow(records: Records, document: SettledDocument): OverdueReceivable {
-  const { name, contacts, facility, facility_time } = records.need(Customers, document.party_id)
+  const { name, contacts, facility, facility_time, advance = 0 } = records.need(Customers, document.party_id)
   const limit = creditLimit(facility)
   const sur_price = limit === undefined ? '' : yuan(limit - debtOf(records, partyOf(document)))
-  return { ...openRows(records, 'customer', [document])[0]!, contacts: contacts || name, sur_price, facility_time }
+  const row = openRows(records, 'customer', [document])[0]!
+  const receipt = formTold(records, 'customer', document.form_id) ?? row.undone_form
+  return { ...row, receipt, advance_price: yuan(advance), contacts: contacts || name, sur_price, facility_time }
 }
 
 export default {

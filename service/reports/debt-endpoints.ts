@@ -3,10 +3,11 @@ import { BILL_KINDS, type BillKind, type Side } from '@/contract/books'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import type { AccountLogEntry, Due } from '@/contract/reports'
+import { waitingFor } from '../books/payments'
 import { daysSince, findDocument } from '../books/settlement'
 import { SIDES } from '../books/sides'
 import { debtors } from '../books/standing'
-import type { DebtEntry } from '../books/tables/debts'
+import type { DebtEntry, Debts } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, partyNow, Suppliers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
@@ -18,9 +19,13 @@ import { PERIOD, READ, thisMonth, thisYear, tradeBy } from './sales'
 
 const OWING = { where: { arrears: { above: 0 } }, order: ['-arrears', '-id'] } as const
 
-const owed = (records: Records, side: Side, party_id: number, arrears: number) => ({
+const someYuan = (fen: number) => (fen ? yuan(fen) : '')
+
+/** Beside the debt stands what has been paid of it already: the advance, and what a customer's receipts that wait for review have collected. */
+const owed = (records: Records, side: Side, party_id: number, { arrears, advance = 0 }: Debts) => ({
   id: party_id,
   arrears_price: yuan(arrears),
+  ahead_price: someYuan(advance + (side === 'customer' ? waitingFor(records, { side, id: party_id }) : 0)),
   add_arrears_price: yuan(records.sum(SIDES[side].Ledger, 'amount', { party_id, add_time: thisMonth(), collected: 0 })),
 })
 
@@ -73,11 +78,11 @@ const entries = (records: Records, side: Side, party_id: number, sent: { start_t
 export default {
   '/api/report/customer_arrears_list': endpoint(READ, { page: paging(20) }, ({ page }, { records }) =>
     rows(
-      debtors(records, page).map(({ customer_id, name, contacts, mobile_phone, arrears }) => ({
-        name,
-        contacts,
-        mobile_phone,
-        ...owed(records, 'customer', customer_id, arrears),
+      debtors(records, page).map((customer) => ({
+        name: customer.name,
+        contacts: customer.contacts,
+        mobile_phone: customer.mobile_phone,
+        ...owed(records, 'customer', customer.customer_id, customer),
       })),
     ),
   ),
@@ -86,10 +91,10 @@ export default {
     const { records } = call
     const bought = tradeBy(call, 'party_id', ['purchase'], thisYear())
     return rows(
-      records.find(Suppliers, { ...OWING, ...page }).map(({ suppliers_id, suppliers_name, phone, arrears }) => ({
+      records.find(Suppliers, { ...OWING, ...page }).map(({ suppliers_id, suppliers_name, phone, ...debts }) => ({
         suppliers_name,
         phone,
-        ...owed(records, 'supplier', suppliers_id, arrears),
+        ...owed(records, 'supplier', suppliers_id, debts),
         stock_price: yuan(records.sum(StockRows, 'value', { gid: among(GoodsItems, 'goods_id', { suppliers_id }) })),
         add_arrears_price_y: yuan(bought.find((each) => each.id === suppliers_id)?.amount ?? 0),
       })),

@@ -39,7 +39,7 @@ const month = text('月份', 'month')
 const monthSales = [month, amount('月销售额', 'month_money'), amount('月采购额', 'month_purchase_money')]
 const margin = number('毛利率', 'gross')
 // The debts that a list is opened for stand before names and phones: a small phone has no room for all.
-const owed = [amount('欠款余额', 'arrears_price'), amount('本月新增', 'add_arrears_price')]
+const owed = (ahead: string) => [amount('欠款余额', 'arrears_price'), amount(ahead, 'ahead_price'), amount('本月新增', 'add_arrears_price')]
 const customers = [text('客户名称', 'contacts'), number('总订单数', 'total_num'), amount('总金额', 'money')]
 const goods = [
   text('商品名称', 'goods_name'),
@@ -96,22 +96,22 @@ export const TABLES = {
   customerArrears: table<RowOf<'/api/report/customer_arrears_list'>>({
     title: '客户欠款',
     from: '/api/report/customer_arrears_list',
-    columns: [text('客户名称', 'name'), ...owed, text('联系人', 'contacts'), text('手机号', 'mobile_phone')],
+    columns: [text('客户名称', 'name'), ...owed('已收未抵'), text('联系人', 'contacts'), text('手机号', 'mobile_phone')],
     paged: '正在加载中...',
-    marks: [4, 1],
+    marks: [5, 1],
   }),
   supplierArrears: table<RowOf<'/api/report/suppliers_arrears_list'>>({
     title: '供货商欠款',
     from: '/api/report/suppliers_arrears_list',
     columns: [
       text('供商商名称', 'suppliers_name'),
-      ...owed,
+      ...owed('预付'),
       text('手机号', 'phone'),
       amount('库存金额', 'stock_price'),
       amount('今年购额', 'add_arrears_price_y'),
     ],
     paged: '正在加载中...',
-    marks: [3, 1],
+    marks: [4, 1],
   }),
 
   monthCustomers: table<CustomerTotalRow>({
