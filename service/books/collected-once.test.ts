@@ -57,18 +57,44 @@ test('a payment of more than is owed is asked about first, since nothing takes i
   expect([pay(3100, typed.data as object).status, customer().arrears]).toEqual([1, -279_000])
 })
 
+const payBack = (price: number, seen: object = {}) =>
+  ask('/api/finance/expenses_add', {
+    add_time: clock.today(),
+    pay_type: '0',
+    info_list: `${records.first(ExpenseCategories)!.id}__${price}_`,
+    undertaker_type: BEARER.customer,
+    undertaker_id: customerid,
+    marke: String(++payments),
+    ...seen,
+  })
+
+test('what a customer gets back is at most his, or is asked about: what he has paid too much first, then his advance', () => {
+  const id = sell(goods(10, 31))
+  ok('order/add_edit_cash_form', { pay_list: `${id}_310`, pay_type: 'cash', total_pay_price: 810, bill_type: '预收款', no_audit: 1 })
+  pay(100)
+  const seen = { arrears_price: '-100.00', advance_price: '500.00' }
+  const typed = payBack(6000, seen)
+  expect([typed, customer()]).toMatchObject([
+    { status: -1, msg: expect.stringContaining('多出的¥5,400.00') },
+    { arrears: -10_000, advance: 50_000 },
+  ])
+  expect([payBack(400, seen).status, customer()]).toMatchObject([1, { arrears: 0, advance: 20_000 }])
+  expect([payBack(200, seen).status, customer()]).toMatchObject([1, { arrears: 0, advance: 0 }])
+
+  // A colleague has paid it back since the form was opened.
+  const again = payBack(200, seen)
+  expect([again, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('¥0.00') }, 0])
+  expect([payBack(200, again.data as object).status, customer().arrears]).toEqual([1, 20_000])
+  // He bears a cost, and has nothing that could go back.
+  expect(payBack(85, { arrears_price: '200.00', advance_price: '0.00' }).status).toBe(1)
+})
+
 test('money that goes back to the customer who paid too much was not collected', () => {
   const collected = () => Number(ask<Record<string, string>>('/api/supplier/get_info', {}).data.y_cash_money)
   sell(goods(10, 31))
   const before = collected()
   pay(3100)
-  ok('finance/expenses_add', {
-    add_time: clock.today(),
-    pay_type: '0',
-    info_list: `${records.first(ExpenseCategories)!.id}__2790_`,
-    undertaker_type: BEARER.customer,
-    undertaker_id: customerid,
-  })
+  expect(payBack(2790).status).toBe(1)
   expect([collected() - before, customer().arrears, open()]).toEqual([expect.closeTo(310), 0, []])
 })
 

@@ -1,12 +1,28 @@
 import { BEARER, BEARERS, EXPENSE_LINE_FIELDS, EXPENSE_PAY_TYPES, type ExpenseLine, type ExpenseRecord } from '@/contract/expenses'
+import type { Side } from '@/contract/books'
 import { wayOfClassicCode } from '@/contract/finance'
-import { sumOf, yuan } from '@/contract/money'
-import { bookPayment } from '../books/debts'
+import { money as shown, sumOf, toFen, yuan } from '@/contract/money'
+import type { Bill } from '../books/bills'
+import { bookPayment, type Payment } from '../books/debts'
 import { accountFor, accountName, bookMoney } from '../books/money'
-import { customer, standingOf, supplier } from '../books/sides'
+import { customer, type Party, SIDES, standingOf, supplier } from '../books/sides'
+import { debtOf } from '../books/standing'
 import { PayAccounts } from '../books/tables/money'
-import { done, endpoint, rows, writingOnce } from '../core/endpoints'
-import { dayAndTime, id, ignored, money, oneOf, records as listOf, refuse, required, text } from '../core/fields'
+import { type Booker, done, endpoint, rows, writingOnce } from '../core/endpoints'
+import {
+  askFirst,
+  dayAndTime,
+  id,
+  ignored,
+  money,
+  oneOf,
+  optional,
+  records as listOf,
+  refuse,
+  required,
+  text,
+  type Values,
+} from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import { paging } from '../core/paging'
 import type { Records } from '../core/store'
@@ -14,12 +30,39 @@ import { Agents, ExpenseCategories } from '../finance/tables'
 import { Departments } from '../staff/tables'
 import { Expenses } from './tables'
 
+/** What the form shows of whoever bears it, and what was agreed to. */
+const SEEN = { arrears_price: optional(text('欠款')), advance_price: optional(text('预收')), beyond_price: optional(text('多出的金额')) }
+
 const codes = <V extends string>(choices: readonly { value: V }[]) => choices.map(({ value }) => value)
 
 function readLine(records: Records, line: ExpenseLine, at: number) {
   const { id: cate_id, cate_name } = records.need(ExpenseCategories, id('费用类别')(line.id, 'id'), `请选择第${at + 1}项的费用类别`)
   const amount = money('金额')(line.piece, 'piece')
   return amount > 0 ? { cate_id, cate_name, amount, note: line.model } : refuse(`第${at + 1}项的金额必须大于0`)
+}
+
+/** What of an expense is theirs already: money of a customer that goes back to him, or what the supplier would be paid anyway. */
+const covering = (side: Side, arrears: number, advance: number) =>
+  side === 'customer' ? Math.max(0, -arrears) + advance : Math.max(0, arrears)
+
+/** What he has paid too much goes back first, then what was filed as paid ahead. The rest he owes. */
+function payBack(call: Booker, bill: Bill, party: Party, { money, ...payment }: Payment) {
+  const { advance } = standingOf(call.records, party)
+  const used = Math.min(advance, Math.max(0, money + Math.min(0, debtOf(call.records, party))))
+  bookPayment(call, bill, party, { ...payment, money: -money, advance: -used })
+}
+
+/** An expense is final, and 15,000 is soon typed for 1,500. Whoever pays back what a colleague has paid back since is asked too. */
+function askOfMore(records: Records, party: Party, amount: number, seen: Values<typeof SEEN>) {
+  const { name, advance } = standingOf(records, party)
+  const [arrears, read] = [debtOf(records, party), toFen(seen.arrears_price)]
+  const covered = covering(party.side, arrears, advance)
+  const beyond = Math.max(0, amount - covered)
+  const now = { arrears_price: yuan(arrears), advance_price: yuan(advance), beyond_price: yuan(beyond) }
+  if (!beyond || seen.beyond_price === now.beyond_price || !(covered || covering(party.side, read, toFen(seen.advance_price)))) return
+  const [theirs, debt] = party.side === 'customer' ? [`${name}的余款${advance ? '和预收款共' : '是'}`, '欠款'] : [`应付${name}的是`, '余款']
+  const rest = `多出的${shown(yuan(beyond))}记为${SIDES[party.side].words.party}的${debt}`
+  askFirst(`${theirs}${shown(yuan(covered))}。这次付出${shown(yuan(amount))}，${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 
 export default {
@@ -51,8 +94,9 @@ export default {
       total_amount: ignored,
       undertaker_type: oneOf(codes(BEARERS), '费用承担对象'),
       undertaker_id: id('费用承担对象'),
+      ...SEEN,
     },
-    ({ add_time, depart_id, marke, agent, pay_type, pay_id, pay_name, info_list, undertaker_type, undertaker_id }, call) => {
+    ({ add_time, depart_id, marke, agent, pay_type, pay_id, pay_name, info_list, undertaker_type, undertaker_id, ...seen }, call) => {
       const { records } = call
       const lines = info_list.map((line, at) => readLine(records, line, at))
       const total_amount = sumOf(lines, ({ amount }) => amount)
@@ -62,6 +106,7 @@ export default {
       const account_id = accountFor(records, { way, name }, '请选择付款账号').id
       const bearer = undertaker_type === BEARER.own ? undefined : (undertaker_type === BEARER.customer ? customer : supplier)(undertaker_id)
       const party_name = bearer && standingOf(records, bearer).name
+      if (bearer) askOfMore(records, bearer, total_amount, seen)
       const bearerKind = BEARERS.find(({ value }) => value === undertaker_type)!.name
 
       const expense = records.add(Expenses, {
@@ -82,8 +127,8 @@ export default {
       })
       const bill = { kind: 'expense', id: expense.id, sn: expense.expense_sn, party_name } as const
       const reason = [...new Set(lines.map(({ cate_name }) => cate_name))].join('、')
-      const money = bearer?.side === 'customer' ? -total_amount : total_amount
-      if (bearer) bookPayment(call, bill, bearer, { money, account_id, reason })
+      if (bearer?.side === 'customer') payBack(call, bill, bearer, { money: total_amount, account_id, reason })
+      else if (bearer) bookPayment(call, bill, bearer, { money: total_amount, account_id, reason })
       else bookMoney(call, bill, account_id, -total_amount, { party: 'expense', reason, date: add_time })
       call.about(expense.expense_sn)
       return done('添加成功', 1, { id: expense.id })

@@ -19,6 +19,9 @@ export const blankExpense = () => ({
   undertaker_type: BEARER.own as (typeof BEARERS)[number]['value'],
   undertaker_id: '',
   undertaker_name: '',
+  /** how they stand, as their picker told it */
+  undertaker_arrears: '',
+  undertaker_advance: '',
 })
 type Expense = ReturnType<typeof blankExpense>
 
@@ -48,7 +51,8 @@ export function checksOf(form: Expense): Check[] {
 }
 
 export function requestOf(form: Expense, categories: readonly Choice[], banks: readonly Choice[]) {
-  const { add_time, depart_id, marke, agent, pay_type, bank_id, undertaker_type, undertaker_id } = form
+  const { add_time, depart_id, marke, agent, pay_type, bank_id, undertaker_type, undertaker_id, undertaker_arrears, undertaker_advance } =
+    form
   const byBank = pay_type === PAID_BY_BANK
   return {
     add_time,
@@ -62,5 +66,6 @@ export function requestOf(form: Expense, categories: readonly Choice[], banks: r
     total_amount: totalOf(form) / 100,
     undertaker_type,
     undertaker_id,
+    ...(undertaker_id && { arrears_price: undertaker_arrears, advance_price: undertaker_advance }),
   }
 }
