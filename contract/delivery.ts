@@ -76,5 +76,9 @@ export interface SameCityOrder {
   driver_name: string
   /** yuan; like the goods, without what came back */
   order_amount: string
+  /** yuan that are still to be collected */
+  arrears_price: string
+  /** by when, where that was agreed on or the customer has a credit term */
+  pay_period: string
   goods: { goods_name: string; quantity: number; unit: string }[]
 }

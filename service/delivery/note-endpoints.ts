@@ -1,10 +1,11 @@
 import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPMENT, SHIPPED_ORDER, SHIPPING_KIND } from '@/contract/delivery'
 import { SETTLED_TYPE } from '@/contract/finance'
-import { addNumbers, yuan } from '@/contract/money'
+import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { entriesOf } from '../books/bills'
-import { findDocument } from '../books/settlement'
+import { findDocument, type SettledDocument } from '../books/settlement'
 import { soldLinesOf } from '../books/sold-lines'
 import { placeOf } from '../books/stock'
+import { ReceiptForms } from '../books/tables/settlement'
 import { StockMovements, Warehouses } from '../books/tables/stock'
 import { type Call, days, done, endpoint, rows, writing } from '../core/endpoints'
 import { day, id, oneOf, refuse, text } from '../core/fields'
@@ -23,12 +24,19 @@ function placesOf(records: Records, { order_type, order_id: id }: DeliveryNote) 
   return [...new Set(places.map(({ w_name, region_name, region_address }) => region_name + region_address || w_name))].join('；')
 }
 
+/** What a receipt that waits for review has collected is not asked for again. */
+function toCollect(records: Records, { open, form_id, type, id }: SettledDocument) {
+  const lines = records.get(ReceiptForms, form_id)?.lines ?? []
+  return Math.max(0, open - sumOf(lines, (line) => (line.type === type && line.id === id ? line.amount : 0)))
+}
+
 /** The sender is the company, with the telephone of the colleague who shipped. */
 function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
   const company = companyOf(records)
   return notes.map((note): SameCityOrder => {
     const order = { type: note.order_type === SHIPPED_ORDER.online ? SETTLED_TYPE.onlineOrder : SETTLED_TYPE.order, id: note.order_id }
-    const { order_amount = 0, returned = 0 } = findDocument(records, 'customer', order) ?? {}
+    const document = findDocument(records, 'customer', order)
+    const { order_amount = 0, returned = 0 } = document ?? {}
     return {
       id: note.id,
       order_type: note.order_type,
@@ -46,6 +54,8 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
       driver_id: note.shipping_id,
       driver_name: note.shipping_name,
       order_amount: yuan(order_amount - returned),
+      arrears_price: yuan(document ? toCollect(records, document) : 0),
+      pay_period: document?.pay_period ?? '',
       goods: soldLinesOf(records, order)
         .filter(({ quantity, returned }) => quantity > returned)
         .map(({ goods_name, quantity, returned, unit }) => ({ goods_name, quantity: addNumbers(quantity, -returned), unit })),
