@@ -2,6 +2,7 @@
 import { type LastOrderRow, ordersTotal, type PayLogEntry, REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
 import { toFen, yuan } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
+import { askFirst } from '../core/fields'
 import type { Records, Where } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
@@ -25,6 +26,28 @@ const named = (records: Records, where: Where<typeof ApprovalRequests>) =>
       .map(({ id }) => id),
   )
 
+/** Requests of a supplier's that are about to pay purchases: they wait for an approver, or for their money. */
+const WAITS = [{ state: REQUEST_STATE.open }, { unpaid: 1 as const }]
+
+/**
+ * Whoever pays purchases is asked first where a request is about to pay one of them, else the supplier gets the money twice. `asked` are the
+ * requests that were read.
+ */
+export function askOfRequests(records: Records, purchases: number[], asked?: string) {
+  const suppliers_id = records.find(PurchaseOrders, { where: { id: purchases } }).map((order) => order.suppliers_id)
+  const general_type = REQUEST_KIND.purchasePayment
+  const requests = WAITS.flatMap((waits) => records.find(ApprovalRequests, { where: { suppliers_id, general_type, ...waits } }))
+    .map((request) => ({ ...request, orders: (request.own.orders ?? []).filter(({ id }) => purchases.includes(id)) }))
+    .filter(({ orders }) => orders.length)
+  const now = requests.map(({ id }) => id).join()
+  if (!now || asked === now) return
+  const told = requests.map(
+    ({ user_name, orders, state }) =>
+      `${orders.map(({ order_sn }) => order_sn).join('、')}已由${user_name}请款，${state === REQUEST_STATE.open ? '正在审批' : '等待付款'}`,
+  )
+  askFirst(`${told.join('；')}。请先确认这笔款还没有付过。仍要付款吗？`, { asked_requests: now })
+}
+
 /** Those with a debt that neither a payment form nor another request is about to pay, or those of them with these ids. */
 export function purchasesToPay(records: Records, suppliers_id: number, request_id = 0, id?: number[]): LastOrderRow[] {
   const open = records
@@ -33,9 +56,7 @@ export function purchasesToPay(records: Records, suppliers_id: number, request_i
   // Requests whose orders were paid otherwise stay for good: reading them all for each of them would take longer every year.
   if (!open.length) return []
   // One by one, so that each has its index.
-  const asked = [{ state: REQUEST_STATE.open }, { unpaid: 1 as const }].map((waits) =>
-    named(records, { suppliers_id, id: { not: request_id }, ...waits }),
-  )
+  const asked = WAITS.map((waits) => named(records, { suppliers_id, id: { not: request_id }, ...waits }))
   return open.filter(({ id }) => !asked.some((orders) => orders.has(id))).map((order) => row(order, order.open))
 }
 

@@ -10,7 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment } from './matters'
-import { payLogOf } from './orders'
+import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
 
@@ -55,13 +55,14 @@ export default {
       if (line.is_pay) refuse('这笔款已经确认过了')
       if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
-      if (!due) refuse('所请款的单据有待审核的付款单，请财务先到“付款单审核”处理')
+      if (!due && awaitsForm(records, request)) refuse('所请款的单据有待审核的付款单，请财务先到“付款单审核”处理')
       // Whoever read an older sum may have paid it by now: then all of it has left the account.
       const surplus = yuan(Math.max(0, pay_money - due))
       if (pay_money > due && surplus_price !== surplus) {
-        const rest = request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(surplus)}记为供货商的余款` : ''
-        const told = `单据现在只剩${shown(line.pay_money)}待付${rest}`
-        askFirst(`${told}。确定已经付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
+        const rest =
+          request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(surplus)}先抵供货商的其他应付款，余下的记为余款` : ''
+        const told = `单据现在${due ? `只剩${shown(line.pay_money)}待付` : '已经另外付清，不用再付'}${rest}`
+        askFirst(`${told}。确定${due ? '已经' : '除此以外又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)

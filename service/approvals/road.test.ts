@@ -291,6 +291,8 @@ test('a request whose orders were paid otherwise is settled, and asks for nothin
   buy()
   const owed = payable()
   expect([pay(admin, id, '200'), payable(), step(admin, 'cancel', id), info(id).bx_money]).toEqual([-1, owed, -1, '200.00'])
+  // Whoever has paid it all the same can say so: the money has left.
+  expect([pay(admin, id, '200', { surplus_price: '200.00' }), payable()]).toEqual([1, owed - 200])
 })
 
 test('what was approved is paid as far as it is still owed', () => {
@@ -298,7 +300,13 @@ test('what was approved is paid as far as it is still owed', () => {
   const order = buy().id
   const before = payable()
   const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
-  admin.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: '6', advance_price: 0 })
+  const payment = { id: order, pay_name: '现金', cash_price: '6', advance_price: 0 }
+  const question = admin.ask('/api/supplier_purchase/confirm_pay', payment)
+  expect(question).toMatchObject({ status: -1, msg: expect.stringMatching(/已由.*请款，等待付款/) })
+  expect(admin.ask('/api/supplier_purchase/batch_confirm_pay', { suppliers_id, pay_list: `${order}_6`, pay_type: 'cash' }).msg).toBe(
+    question.msg,
+  )
+  expect(admin.ask('/api/supplier_purchase/confirm_pay', { ...payment, ...Object(question.data) }).status).toBe(1)
   expect(info(id).extend_info.pay_log).toMatchObject([{ pay_money: '194.00', asked_money: '200.00' }])
   // Whoever has paid all of it is asked first.
   expect([pay(admin, id, '200'), pay(admin, id, '194')]).toEqual([-1, 1])

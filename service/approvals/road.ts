@@ -70,7 +70,8 @@ function obstacles(call: Booker, request: Request): Record<Deed, string | false>
   const unless = (...states: RequestState[]) => !states.includes(state) && (state === open ? '申请正在审批中' : `申请${stateText(state)}`)
   const notMine = request.user_id !== user_id && '只有申请人本人可以操作这份申请'
   const settled = isSettled(call.records, request) && '所请款的单据已经结清，不用再付'
-  const paid = (request.pay_log.some(({ is_pay }) => is_pay) && '申请已经付款') || settled
+  const isPaid = request.pay_log.some(({ is_pay }) => is_pay) && '申请已经付款'
+  const paid = isPaid || settled
   const decided = steps.filter(({ decision }) => decision !== DECISION.waits)
   const passed = steps.filter(({ decision }) => decision === DECISION.passed)
   const myPass = passed.find((step) => step.user_id === user_id)
@@ -87,7 +88,8 @@ function obstacles(call: Booker, request: Request): Record<Deed, string | false>
     decide: unless(open) || (request.waits_for !== user_id && '现在不是由您审批') || alone,
     revoke: paid || unless(open, approved) || (!myPass && '您没有通过这份申请') || (myPass !== decided.at(-1) && '后面的审批人已经审批'),
     cancel: paid || unless(open, approved) || (!!notMine && !myPass && !(request.unpaid && pays) && '您不能取消这份申请'),
-    pay: (!pays && lackOf('finance.write')) || alone || settled || (!request.unpaid && (paid || '申请没有待确认的付款')),
+    // Also where the orders were paid otherwise: money that has left is booked.
+    pay: (!pays && lackOf('finance.write')) || alone || (!request.unpaid && (isPaid || '申请没有待确认的付款')),
     copy: unless(open, approved) || (!takesPart(user_id, request) && '您不能为这份申请添加抄送人'),
   }
 }

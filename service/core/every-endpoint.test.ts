@@ -156,6 +156,8 @@ const ELSEWHERE: Record<string, string> = {
   '/api/goods/set_ratio': 'product_id',
   '/api/notice/add_delete_type': 'type_name',
   '/api/order/to_shipping': 'shipping_type',
+  '/api/supplier_purchase/batch_confirm_pay': 'asked_requests',
+  '/api/supplier_purchase/confirm_pay': 'asked_requests',
   '/api/supplier_purchase/add_edit': 'pay_type pay_way pay_account',
   '/api/beginning/beginning_sale_add': 'contacts_phone cash_back',
   '/api/beginning/beginning_purchase_add': 'cash_back',

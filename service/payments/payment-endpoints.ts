@@ -2,6 +2,7 @@ import { BILL_KINDS } from '@/contract/books'
 import { FORM_PURPOSES, PAYABLE_KINDS, SETTLED_TYPE } from '@/contract/finance'
 import { plainNumber, yuan } from '@/contract/money'
 import type { PaymentRow, PurchasePayLogEntry } from '@/contract/payments'
+import { askOfRequests } from '../approvals/orders'
 import { decideForm, saveForm } from '../books/forms'
 import { accountName } from '../books/money'
 import { entriesOn, isPayment, orderKey } from '../books/settlement'
@@ -9,7 +10,7 @@ import { supplier } from '../books/sides'
 import { partyNow } from '../books/tables/parties'
 import { PaymentForms, type Settlement, type SettlementForm } from '../books/tables/settlement'
 import { addOrEdit, bookingOnce, done, endpoint, rows } from '../core/endpoints'
-import { id, oneOf, price, refuse, required, text, whole } from '../core/fields'
+import { id, oneOf, optional, price, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import {
@@ -79,19 +80,19 @@ export default {
       pay_type: oneOf(['cash', 'transfer', 'draft', ''], '付款方式'),
       ...formFields('supplier'),
       auto_audit: whole(),
+      asked_requests: optional(text('请款')),
     },
-    (sent, call) =>
-      submitForm(
+    ({ asked_requests, ...sent }, call) => {
+      const lines = sentLines(call, 'supplier', sent, PAYABLE_KINDS)
+      const purchases = lines.filter(({ type }) => type === SETTLED_TYPE.order).map(({ id }) => id)
+      if (!sent.pay_form_id) askOfRequests(call.records, purchases, asked_requests)
+      return submitForm(
         call,
         'supplier',
-        {
-          ...sent,
-          party_id: sent.suppliers_id,
-          pay_type: sent.pay_type || 'cash',
-          lines: sentLines(call, 'supplier', sent, PAYABLE_KINDS),
-        },
+        { ...sent, party_id: sent.suppliers_id, pay_type: sent.pay_type || 'cash', lines },
         { form_id: sent.pay_form_id, unreviewed: sent.auto_audit },
-      ),
+      )
+    },
   ),
 
   '/api/finance/pay_form_list': endpoint(
@@ -113,9 +114,11 @@ export default {
       pay_name: text('付款方式'),
       advance_price: price('预付金额'),
       discount_price: price('折扣金额'),
+      asked_requests: optional(text('请款')),
     },
-    ({ id: order_id, cash_price, pay_name, advance_price, discount_price }, call) => {
+    ({ id: order_id, cash_price, pay_name, advance_price, discount_price, asked_requests }, call) => {
       const amount = cash_price + advance_price + discount_price || refuse('请输入付款金额')
+      askOfRequests(call.records, [order_id], asked_requests)
       const form = saveForm(call, 'supplier', {
         party_id: 0,
         lines: [{ type: SETTLED_TYPE.order, id: order_id, amount }],

@@ -246,10 +246,16 @@ test('whoever confirms a sum that others have paid a part of meanwhile is asked 
   await app.open(paths.paymentDetails, { order_information_index: id })
   await tap('确认付款')
   for (const step of ['现金', '请选择经办人', '黄丽娟', '确定', '请选择付款时间', '确定']) await tap(step)
-  app.ask('/api/supplier_purchase/confirm_pay', { id: order, pay_name: '现金', cash_price: 50, advance_price: 0 })
+  app.ask('/api/supplier_purchase/confirm_pay', {
+    id: order,
+    pay_name: '现金',
+    cash_price: 50,
+    advance_price: 0,
+    asked_requests: String(id),
+  })
   const owed = shop.payable()
   await tap('确认已付款')
-  expect(modalText()).toBe('单据现在只剩¥150.00待付，多付的¥50.00记为供货商的余款。确定已经付了¥200.00吗？')
+  expect(modalText()).toBe('单据现在只剩¥150.00待付，多付的¥50.00先抵供货商的其他应付款，余下的记为余款。确定已经付了¥200.00吗？')
   await tap('取消')
   expect([shop.payable(), seen()]).toEqual([owed, expect.stringContaining('¥150.00')])
   await tap('确认已付款')
