@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DRAFT, paidFromText, REQUEST_STEP } from '@/contract/approvals'
+import { FORM_PURPOSES } from '@/contract/finance'
 import { sumOf } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { timeText } from '@/contract/time'
@@ -311,6 +312,17 @@ test('what was approved is paid as far as it is still owed', () => {
   // Whoever has paid all of it is asked first.
   expect([pay(admin, id, '200'), pay(admin, id, '194')]).toEqual([-1, 1])
   expect([before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([200, '194.00'])
+})
+
+test('what a supplier got in advance is told wherever he is about to be paid', () => {
+  const { buy, purchase, line, suppliers_id } = buying(service)
+  const paid = { suppliers_id, pay_list: `${buy().id}_200`, pay_type: 'cash', bill_type: FORM_PURPOSES.advance.code, total_pay_price: 300 }
+  expect(admin.ask('/api/supplier_purchase/batch_confirm_pay', { ...paid, auto_audit: 1 }).status).toBe(1)
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [buy().id] } })
+  expect(info(id).extend_info.supplier_advance).toBe('100.00')
+  const order_id = purchase(line(), { pay_type: 1, pay_way: 1 }).data.id
+  const { pays } = admin.ask('/api/supplier_purchase/order_detail', { order_id }).data
+  expect(pays).toMatch(/^¥200\.00.*另有预付款 ¥100\.00 没有抵扣$/)
 })
 
 test('what is paid for a sales order is asked for once', () => {

@@ -12,7 +12,7 @@ import {
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
-import { customerNow, supplierNow } from '../books/tables/parties'
+import { customerNow, supplierNow, Suppliers } from '../books/tables/parties'
 import type { Booker } from '../core/endpoints'
 import { findInTurn, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
@@ -48,6 +48,8 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
     isForeignAccount(call.records, suppliers_id, own.account)
   )
     own.account_gone = 1
+  const { advance = 0 } = call.records.get(Suppliers, suppliers_id) ?? {}
+  if (advance && !pay_log.some(({ is_pay }) => is_pay)) own.supplier_advance = yuan(advance)
   // It asks for what its orders have left.
   const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
   const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''

@@ -1,6 +1,6 @@
 // The one place where a purchase order changes its state. Nothing is booked before its goods arrive; then everything is.
 import { CHANGE_WISH, DECISION, isGivenBack } from '@/contract/books'
-import { addNumbers } from '@/contract/money'
+import { addNumbers, money, yuan } from '@/contract/money'
 import { ARRIVES, isResettable, isUndecided, PURCHASE_STATE, PURCHASE_STATUS, type PurchaseState } from '@/contract/purchasing'
 import type { Bill } from '../books/bills'
 import { leftAnywhere } from '../books/batches'
@@ -103,8 +103,12 @@ function dueAtArrival(records: Records, { suppliers_id, order_amount, account_id
   return account_id ? Math.max(0, order_amount + Math.min(0, loose)) : 0
 }
 
-/** The same in words; empty where nothing is to be paid. */
-export const paysAtArrival = (records: Records, order: PurchaseOrder) => atOnceText(records, dueAtArrival(records, order), order.account_id)
+/** The same in words, with the advance that it leaves unused; empty where nothing is to be paid. */
+export function paysAtArrival(records: Records, order: PurchaseOrder) {
+  const pays = atOnceText(records, dueAtArrival(records, order), order.account_id)
+  const { advance } = standingOf(records, supplier(order.suppliers_id))
+  return pays && advance ? `${pays}，另有预付款 ${money(yuan(advance))} 没有抵扣` : pays
+}
 
 /** Whoever takes goods in has `read` what that pays. Another arrival may have used what the supplier had got. */
 export function refuseOtherPayment(read: string | undefined, now: string) {

@@ -38,11 +38,17 @@ export function payState({ is_pay, settled }: PayLogEntry): State {
   return settled ? { name: '已结清', tone: 'good' } : { name: '待付款', tone: 'wait' }
 }
 
+export const unusedAdvance = (advance: string) => `供货商已有 ${money(advance)} 没有用，可在“供货商付款”里抵扣`
+
 export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款。请取消申请，再重新请款'
 
 /** The account of the payee; in red where no money may go there any more. */
 const accountFact = ({ account, account_gone }: ApprovalRequest['extend_info']): Fact =>
   account_gone ? { text: `${account}${ACCOUNT_GONE}`, tone: 'bad' } : account
+
+/** Whoever pays all that is asked for pays this again. */
+const aheadFact = ({ supplier_advance }: ApprovalRequest['extend_info']): Fact =>
+  supplier_advance && { text: unusedAdvance(supplier_advance), tone: 'wait' }
 
 /** An approved request for money is done only when it is paid. */
 export function stateOf({ state, extend_info: { pay_log } }: ApprovalRequest): State | undefined {
@@ -66,7 +72,12 @@ export function mainFacts(request: ApprovalRequest): Facts {
       return { 通用类型: request.ty_type }
     case REQUEST_KIND.purchasePayment:
     case REQUEST_KIND.salesPayment:
-      return { 请款理由: request.qk_type, 收款单位: own.suppliers_name ?? request.customer_name, 收款账号: accountFact(own) }
+      return {
+        请款理由: request.qk_type,
+        收款单位: own.suppliers_name ?? request.customer_name,
+        收款账号: accountFact(own),
+        预付款: aheadFact(own),
+      }
     case REQUEST_KIND.overtime:
       return {
         加班日期: own.work_time,
