@@ -177,6 +177,8 @@ export interface OwnFields {
   account_gone?: 1
   orders?: LastOrderRow[]
   suppliers_name?: string
+  /** what the applicant of a claim was lent, and has not claimed yet */
+  lent?: string
   /** what the supplier got in advance, and nobody has used yet */
   supplier_advance?: string
   invoice_type?: string

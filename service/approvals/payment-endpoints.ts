@@ -10,6 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment } from './matters'
+import { isClaim, lentTo } from './loans'
 import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -47,8 +48,9 @@ export default {
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),
       surplus_price: optional(text('多出的金额')),
+      lent_price: optional(text('借支')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, ...sent }, call) => {
+    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, lent_price, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -64,6 +66,12 @@ export default {
         const told = `单据现在${due ? `只剩${shown(line.pay_money)}待付` : '已经另外付清，不用再付'}${rest}`
         askFirst(`${told}。确定${due ? '已经' : '除此以外又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
+      // He has the money already: paid from another account, it would leave twice.
+      const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? yuan(lentTo(records, request.user_id)) : ''
+      if (toFen(lent) && lent_price !== lent)
+        askFirst(`${request.user_name}借支的款还有${shown(lent)}没有报销，应从“备用金”付款。仍要另外付给他${shown(yuan(pay_money))}吗？`, {
+          lent_price: lent,
+        })
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''

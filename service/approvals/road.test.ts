@@ -325,6 +325,17 @@ test('what a supplier got in advance is told wherever he is about to be paid', (
   expect(pays).toMatch(/^¥200\.00.*另有预付款 ¥100\.00 没有抵扣$/)
 })
 
+test('who was lent money claims his costs of it from petty cash, and does not leave with it unseen', () => {
+  expect(pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id } }), '120.50')).toBe(1)
+  admin.ask('/api/finance/petty_cash_add', { price: 120.5 })
+  const stopped = (is_enabled: 0 | 1) => admin.ask('/api/admin/admin_enabled', { user_id: a.user_id, is_enabled }).msg
+  const id = approved({})
+  expect(stopped(0)).toContain('他借支的款还有¥120.50没有报销')
+  expect(info(id, admin).extend_info.lent).toBe('120.50')
+  expect([pay(admin, id, '120.50'), pay(admin, id, '120.50', { pay_type: 4 })]).toEqual([-1, 1])
+  expect(stopped(0)).not.toContain('借支')
+})
+
 test('what is paid for a sales order is asked for once', () => {
   const { id: order, customer_id } = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
   const request = { general_type: 8, bx_money: '', customer_id, qk_type: { reason: category, orders: [order] } }
