@@ -139,7 +139,7 @@ const ELSEWHERE: Record<string, string> = {
   '/api/notice/apply_add': 'customer_id bx_money apply_time ty_type suppliers_id account invoice_type tax_rate',
   '/api/notice/self_edit': 'customer_id bx_money apply_time ty_type suppliers_id account invoice_type tax_rate',
   '/api/notice/add': 'user_id',
-  '/api/finance/expenses_add': 'pay_id pay_name undertaker_id arrears_price advance_price beyond_price',
+  '/api/finance/expenses_add': 'pay_id pay_name undertaker_id arrears_price advance_price surplus_price',
   '/api/finance/add_edit': 'bname bname2 account account_number',
   '/api/finance/offline_audit': 'note',
   '/api/finance/offline_repair_audit': 'note',

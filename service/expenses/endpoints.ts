@@ -31,7 +31,7 @@ import { Departments } from '../staff/tables'
 import { Expenses } from './tables'
 
 /** What the form shows of whoever bears it, and what was agreed to. */
-const SEEN = { arrears_price: optional(text('欠款')), advance_price: optional(text('预收')), beyond_price: optional(text('多出的金额')) }
+const SEEN = { arrears_price: optional(text('欠款')), advance_price: optional(text('预收')), surplus_price: optional(text('多出的金额')) }
 
 const codes = <V extends string>(choices: readonly { value: V }[]) => choices.map(({ value }) => value)
 
@@ -57,11 +57,11 @@ function askOfMore(records: Records, party: Party, amount: number, seen: Values<
   const { name, advance } = standingOf(records, party)
   const [arrears, read] = [debtOf(records, party), toFen(seen.arrears_price)]
   const covered = covering(party.side, arrears, advance)
-  const beyond = Math.max(0, amount - covered)
-  const now = { arrears_price: yuan(arrears), advance_price: yuan(advance), beyond_price: yuan(beyond) }
-  if (!beyond || seen.beyond_price === now.beyond_price || !(covered || covering(party.side, read, toFen(seen.advance_price)))) return
+  const surplus = Math.max(0, amount - covered)
+  const now = { arrears_price: yuan(arrears), advance_price: yuan(advance), surplus_price: yuan(surplus) }
+  if (!surplus || seen.surplus_price === now.surplus_price || !(covered || covering(party.side, read, toFen(seen.advance_price)))) return
   const [theirs, debt] = party.side === 'customer' ? [`${name}的余款${advance ? '和预收款共' : '是'}`, '欠款'] : [`应付${name}的是`, '余款']
-  const rest = `多出的${shown(yuan(beyond))}记为${SIDES[party.side].words.party}的${debt}`
+  const rest = `多出的${shown(yuan(surplus))}记为${SIDES[party.side].words.party}的${debt}`
   askFirst(`${theirs}${shown(yuan(covered))}。这次付出${shown(yuan(amount))}，${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 
