@@ -84,14 +84,23 @@ export function payLogOf(records: Records, request: StoredRequest): PayLogEntry[
 /** Whether an approved request has nothing left to pay, though nobody has confirmed a payment. */
 export const isSettled = (records: Records, request: StoredRequest) => payLogOf(records, request).some(({ settled }) => settled)
 
-/** The approved requests that finance still has to pay. All that were paid otherwise stay too, so they are told apart at once. */
+/** The approved requests that finance still has to pay. Nearly all of the others were paid otherwise, and are not opened. */
 export function unsettled(records: Records): StoredRequest[] {
-  const requests = records.find(ApprovalRequests, { where: { unpaid: 1 } })
-  const bought = ({ general_type, own }: StoredRequest) =>
-    general_type === REQUEST_KIND.purchasePayment ? own.orders?.map(({ id }) => id) : undefined
-  const owed = { id: requests.flatMap((request) => bought(request) ?? []), any: [{ open: { above: 0 } }, { form_id: { above: 0 } }] }
-  const waiting = new Set(records.find(PurchaseOrders, { where: owed }).map(({ id }) => id))
-  return requests.filter((request) => (bought(request)?.some((id) => waiting.has(id)) ?? true) && !isSettled(records, request))
+  const waiting = records.select<{ id: number }>({
+    columns: 'approval_requests.id',
+    from: 'approval_requests',
+    where: [
+      ['approval_requests.unpaid = 1'],
+      [
+        `(general_type <> ? OR approval_requests.data -> '$.own.orders' IS NULL OR EXISTS (
+          SELECT 1 FROM json_each(approval_requests.data, '$.own.orders') AS named
+          JOIN purchase_orders ON purchase_orders.id = named.value ->> 'id' WHERE open > 0 OR form_id > 0))`,
+        REQUEST_KIND.purchasePayment,
+      ],
+    ],
+    order: 'approval_requests.id',
+  })
+  return records.find(ApprovalRequests, { where: { id: waiting.map(({ id }) => id) } }).filter((request) => !isSettled(records, request))
 }
 
 /** Whether a payment form that waits is about to pay a purchase that the request names. Refused, it leaves that to the request. */
