@@ -219,10 +219,16 @@ test('a very long order shows its first goods, and all of them to whoever unfold
   const line = (row: (typeof shelves)[number]) => `${row.gid}_1_100_${row.goods_attr}_x__${row.id}_20_0_0`
   const goods_list = shelves.flatMap((row) => Array.from({ length: 40 }, () => line(row))).join()
   const { id } = app.ask<{ id: number }>('/api/order/add', { goods_list, customerid, cash_type: 2, no_audit: 1 }).data
+  const lines = () => card('长单').querySelectorAll('.goods-line').length
+  await app.restart(LIST)
+  await tap('待发货')
+  await tap('展示更多 (共 120 种)', card('长单'))
+  expect(lines()).toBe(120)
+  await tap('收起展示', card('长单'))
+  expect(lines()).toBe(1)
   app.ask('/api/order/send_order', { id })
   await app.restart(LIST)
   await tap('已发货')
-  const lines = () => card('长单').querySelectorAll('.goods-line').length
   await tap('展示更多 (共 120 种)', card('长单'))
   expect(lines()).toBe(120)
   await tap('选择整单', card('长单'))
