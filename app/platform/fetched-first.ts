@@ -1,9 +1,11 @@
+import { whileThereIsLine } from './line'
+
 /** the files that have arrived, or are on their way */
 const files = new Map<string, Promise<unknown>>()
 
 /** Whole, since a file may also break off halfway. The import then has it from the browser's cache. */
-async function fetchWhole(file: string) {
-  const answer = await fetch(`/${file}`)
+async function fetchWhole(file: string, signal: AbortSignal) {
+  const answer = await fetch(`/${file}`, { signal })
   if (!answer.ok) throw new Error(`${file} did not arrive: ${answer.status}`)
   await answer.arrayBuffer()
 }
@@ -11,7 +13,7 @@ async function fetchWhole(file: string) {
 function arrives(file: string) {
   const known = files.get(file)
   if (known) return known
-  const arrival = fetchWhole(file)
+  const arrival = whileThereIsLine((signal) => fetchWhole(file, signal))
   files.set(file, arrival)
   arrival.catch(() => files.delete(file))
   return arrival

@@ -1,14 +1,12 @@
 // A service that was upgraded no longer has the screens of an app that has been open since before.
 import { modal } from './dialogs'
+import { reach } from './line'
 import { isWriting } from './writing'
 
 const codeOf = (page: Document) => Array.from(page.querySelectorAll<HTMLScriptElement>('script[type=module]'), ({ src }) => src).join()
 
 export async function wasReplaced(): Promise<boolean> {
-  const page = await fetch('/', { cache: 'no-store' }).then(
-    (answer) => answer.text(),
-    () => '',
-  )
+  const page = (await (await reach(5000, 'GET'))?.text().catch(() => '')) ?? ''
   const present = codeOf(new DOMParser().parseFromString(page, 'text/html'))
   return !!present && present !== codeOf(document)
 }

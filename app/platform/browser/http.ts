@@ -1,4 +1,5 @@
 import type { Answer, Device, Keyed } from '../device'
+import { whileThereIsLine } from '../line'
 
 async function answerOf(response: Response): Promise<Answer> {
   const text = await response.text()
@@ -23,13 +24,15 @@ const headersOf = (url: string, sending?: Keyed): Record<string, string> =>
 export const browserHttp: Pick<Device, 'post' | 'upload' | 'download' | 'networkType'> = {
   async post(url, body, sending) {
     const headers = { 'Content-Type': 'application/json', ...headersOf(url, sending) }
-    return answerOf(await fetch(url, { method: 'POST', headers, body: JSON.stringify(body) }))
+    return whileThereIsLine(async (signal) => answerOf(await fetch(url, { method: 'POST', headers, body: JSON.stringify(body), signal })))
   },
   async upload(url, { part, file, fields }, sending) {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
     if (file) form.append(part, file, file instanceof File ? file.name : 'picture')
-    return answerOf(await fetch(url, { method: 'POST', headers: headersOf(url, sending), body: form }))
+    const headers = headersOf(url, sending)
+    // Photos on their way out fill a slow line for long.
+    return whileThereIsLine(async (signal) => answerOf(await fetch(url, { method: 'POST', headers, body: form, signal })), 60_000)
   },
   async download(url) {
     const response = await fetch(url)
