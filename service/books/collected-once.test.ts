@@ -89,6 +89,20 @@ test('what a customer gets back is at most his, or is asked about: what he has p
   expect(payBack(85, { arrears_price: '200.00', advance_price: '0.00' }).status).toBe(1)
 })
 
+test('a deposit that a waiting receipt uses does not go back as well', () => {
+  const ahead = { pay_type: 'cash', total_pay_price: 810, bill_type: '预收款', no_audit: 1 }
+  ok('order/add_edit_cash_form', { pay_list: `${sell(goods(10, 31))}_310`, ...ahead })
+  const use = { pay_list: `${sell(goods(10, 40))}_400`, pay_type: 'cash', total_pay_price: 0, advance_price: 400 }
+  const { id } = ok('order/add_edit_cash_form', use)
+  const question = payBack(500, { arrears_price: '400.00', advance_price: '500.00' })
+  expect([question.msg, customer().advance]).toEqual([
+    expect.stringMatching(/共¥100\.00，待审核的收款单已经用了400\.00。.*多出的¥400\.00/),
+    50_000,
+  ])
+  expect([payBack(500, question.data as object).status, ask('/api/order/cash_form_audit', { id, status: '1' }).status]).toEqual([1, 1])
+  expect([customer(), open()]).toMatchObject([{ arrears: 40_000, advance: 0 }, []])
+})
+
 test('money that goes back to the customer who paid too much was not collected', () => {
   const collected = () => Number(ask<Record<string, string>>('/api/supplier/get_info', {}).data.y_cash_money)
   sell(goods(10, 31))

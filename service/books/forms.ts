@@ -12,7 +12,7 @@ import type { Bill } from './bills'
 import { accountFor } from './money'
 import { settleWith } from './payments'
 import { findDocument, holdDocument } from './settlement'
-import { SIDES, standingOf } from './sides'
+import { type Party, SIDES, standingOf } from './sides'
 import type { FormLine, SettlementForm } from './tables/settlement'
 import { unbook } from './undo'
 
@@ -80,14 +80,18 @@ function checkedAmounts(side: Side, sent: SentForm, total_price: number) {
   return { ...met, total_price, zekou_price: letOff(met, total_price) }
 }
 
-/** What was paid in advance is used once: other forms that wait have taken their part of it. */
-function refuseBeyondAdvance(records: Records, side: Side, party_id: number, wanted: number, form_id: number) {
+/** What was paid in advance is used once: forms that wait have taken their part of it. `form_id` is one that does not count. */
+export function advanceLeft(records: Records, { side, id: party_id }: Party, form_id = 0) {
+  const forms = records.find(SIDES[side].Forms, { where: { party_id, status: FORM_STATE.waits } }).filter(({ id }) => id !== form_id)
+  const taken = sumOf(forms, ({ advance_price }) => advance_price)
+  const told = taken ? `，待审核的${SIDES[side].words.pay}单已经用了${yuan(taken)}` : ''
+  return { left: Math.max(0, standingOf(records, { side, id: party_id }).advance - taken), told }
+}
+
+function refuseBeyondAdvance(records: Records, party: Party, wanted: number, form_id: number) {
   if (!wanted) return
-  const { Forms, words } = SIDES[side]
-  const others = records.find(Forms, { where: { party_id, status: FORM_STATE.waits } }).filter(({ id }) => id !== form_id)
-  const taken = sumOf(others, ({ advance_price }) => advance_price)
-  const left = Math.max(0, standingOf(records, { side, id: party_id }).advance - taken)
-  const told = taken ? `，待审核的${words.pay}单已经用了${yuan(taken)}` : ''
+  const { words } = SIDES[party.side]
+  const { left, told } = advanceLeft(records, party, form_id)
   if (wanted > left) refuse(`${words.party}的${words.advance}余额只有${yuan(left)}${told}`)
 }
 
@@ -101,7 +105,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)
   const amounts = checkedAmounts(side, sent, total_price)
-  refuseBeyondAdvance(records, side, party_id, amounts.advance_price, id)
+  refuseBeyondAdvance(records, { side, id: party_id }, amounts.advance_price, id)
   const { purpose, pay_type, pay_name, note, zekou } = sent
   // The account may have got another name since the form was written.
   const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0

@@ -4,6 +4,7 @@ import { wayOfClassicCode } from '@/contract/finance'
 import { money as shown, sumOf, toFen, yuan } from '@/contract/money'
 import type { Bill } from '../books/bills'
 import { bookPayment, type Payment } from '../books/debts'
+import { advanceLeft } from '../books/forms'
 import { accountFor, accountName, bookMoney } from '../books/money'
 import { customer, type Party, SIDES, standingOf, supplier } from '../books/sides'
 import { debtOf } from '../books/standing'
@@ -47,22 +48,27 @@ const covering = (side: Side, arrears: number, advance: number) =>
 
 /** What he has paid too much goes back first, then what was filed as paid ahead. The rest he owes. */
 function payBack(call: Booker, bill: Bill, party: Party, { money, ...payment }: Payment) {
-  const { advance } = standingOf(call.records, party)
-  const used = Math.min(advance, Math.max(0, money + Math.min(0, debtOf(call.records, party))))
+  const { left } = advanceLeft(call.records, party)
+  const used = Math.min(left, Math.max(0, money + Math.min(0, debtOf(call.records, party))))
   bookPayment(call, bill, party, { ...payment, money: -money, advance: -used })
 }
 
 /** An expense is final, and 15,000 is soon typed for 1,500. Whoever pays back what a colleague has paid back since is asked too. */
 function askOfMore(records: Records, party: Party, amount: number, seen: Values<typeof SEEN>) {
-  const { name, advance } = standingOf(records, party)
+  const { name } = standingOf(records, party)
+  const { left: advance, told } = advanceLeft(records, party)
   const [arrears, read] = [debtOf(records, party), toFen(seen.arrears_price)]
   const covered = covering(party.side, arrears, advance)
   const surplus = Math.max(0, amount - covered)
   const now = { arrears_price: yuan(arrears), advance_price: yuan(advance), surplus_price: yuan(surplus) }
   if (!surplus || seen.surplus_price === now.surplus_price || !(covered || covering(party.side, read, toFen(seen.advance_price)))) return
-  const [theirs, debt] = party.side === 'customer' ? [`${name}的余款${advance ? '和预收款共' : '是'}`, '欠款'] : [`应付${name}的是`, '余款']
+  const isCustomer = party.side === 'customer'
+  const [theirs, debt] = isCustomer ? [`${name}的余款${advance || told ? '和预收款共' : '是'}`, '欠款'] : [`应付${name}的是`, '余款']
   const rest = `多出的${shown(yuan(surplus))}记为${SIDES[party.side].words.party}的${debt}`
-  askFirst(`${theirs}${shown(yuan(covered))}。这次付出${shown(yuan(amount))}，${rest}，登记后不能撤销。仍要登记吗？`, now)
+  askFirst(
+    `${theirs}${shown(yuan(covered))}${isCustomer ? told : ''}。这次付出${shown(yuan(amount))}，${rest}，登记后不能撤销。仍要登记吗？`,
+    now,
+  )
 }
 
 export default {
