@@ -1,3 +1,4 @@
+import type { UndoneForm } from './books'
 import { withTones } from './states'
 
 /** The four ways in which goods travel, in the order of their codes 1 to 4. */
@@ -80,5 +81,7 @@ export interface SameCityOrder {
   arrears_price: string
   /** by when, where that was agreed on or the customer has a credit term */
   pay_period: string
+  /** a receipt that finance has refused or reversed: somebody may have collected the money already */
+  undone_form?: UndoneForm
   goods: { goods_name: string; quantity: number; unit: string }[]
 }

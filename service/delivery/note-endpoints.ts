@@ -2,7 +2,7 @@ import { DELIVERED, delivery_note_status, type SameCityOrder, SHIPMENT, SHIPPED_
 import { SETTLED_TYPE } from '@/contract/finance'
 import { addNumbers, sumOf, yuan } from '@/contract/money'
 import { entriesOf } from '../books/bills'
-import { findDocument, type SettledDocument } from '../books/settlement'
+import { findDocument, type SettledDocument, undoneForm } from '../books/settlement'
 import { soldLinesOf } from '../books/sold-lines'
 import { placeOf } from '../books/stock'
 import { ReceiptForms } from '../books/tables/settlement'
@@ -56,6 +56,7 @@ function sameCityOrders({ records }: Call, notes: DeliveryNote[]) {
       order_amount: yuan(order_amount - returned),
       arrears_price: yuan(document ? toCollect(records, document) : 0),
       pay_period: document?.pay_period ?? '',
+      undone_form: document && undoneForm(records, 'customer', document),
       goods: soldLinesOf(records, order)
         .filter(({ quantity, returned }) => quantity > returned)
         .map(({ goods_name, quantity, returned, unit }) => ({ goods_name, quantity: addNumbers(quantity, -returned), unit })),

@@ -95,8 +95,10 @@ test('a shipment is found by its number, and changes its driver until it has arr
   expect(city()).toMatchObject([{ order_status: '已发货', order_amount: '7.50', goods: [{ quantity: 0.75 }] }])
   // What a colleague has collected is not asked for once more.
   expect(city()[0]).toMatchObject({ arrears_price: '7.50' })
-  untyped('/api/order/add_edit_cash_form', { pay_list: `${order_id}_5`, pay_type: 'cash' })
+  const receipt = untyped('/api/order/add_edit_cash_form', { pay_list: `${order_id}_5`, pay_type: 'cash' }).data as object
   expect(city()[0]).toMatchObject({ arrears_price: '2.50' })
+  untyped('/api/order/cash_form_audit', { ...receipt, status: '-1' })
+  expect(city()[0]).toMatchObject({ arrears_price: '7.50', undone_form: { text: expect.stringContaining('¥5.00 已拒绝') } })
   untyped('/api/order/confirm_order', { id: order_id })
   expect([notes('0').length, notes('2').length]).toEqual([0, 1])
   expect(ask('/api/shipping/set_driver', { id, driver_id }).status).toBe(-1)
