@@ -141,6 +141,8 @@ export interface PayLogEntry {
   agent_name: string
   /** who confirmed it */
   payer: string
+  /** what the colleague had been lent and not claimed, where whoever paid him otherwise has read that */
+  lent?: string
 }
 
 /** The fields that only one kind has. */

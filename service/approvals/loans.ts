@@ -10,15 +10,23 @@ const paidOn = ({ pay_log }: StoredRequest, petty = false) =>
 /** Somebody wants back what he has spent. */
 export const isClaim = ({ general_type }: StoredRequest) => general_type === REQUEST_KIND.expenses || general_type === REQUEST_KIND.vehicle
 
-/** Fen that somebody was lent and has not claimed as costs. What he gave back in cash is known to nobody but the till. */
-export function lentTo(records: Records, user_id: number): number {
-  const approved = { state: REQUEST_STATE.approved }
-  const loans = records
+const approved = { state: REQUEST_STATE.approved }
+const loansTo = (records: Records, user_id: number) =>
+  records
     .find(ApprovalRequests, { where: { ...approved, general_type: REQUEST_KIND.advance } })
     .filter(({ own }) => Number(own.borrowinger) === user_id)
+const claimsOf = (records: Records, user_id: number) =>
+  records.find(ApprovalRequests, { where: { ...approved, user_id, general_type: [REQUEST_KIND.expenses, REQUEST_KIND.vehicle] } })
+
+/** Fen that somebody was lent and has not claimed as costs. What he gave back in cash is known to nobody but the till. */
+export function lentTo(records: Records, user_id: number): number {
+  const loans = loansTo(records, user_id)
   if (!loans.length) return 0
-  const claims = records.find(ApprovalRequests, {
-    where: { ...approved, user_id, general_type: [REQUEST_KIND.expenses, REQUEST_KIND.vehicle] },
-  })
-  return Math.max(0, sumOf(loans, (loan) => paidOn(loan)) - sumOf(claims, (claim) => paidOn(claim, true)))
+  return Math.max(0, sumOf(loans, (loan) => paidOn(loan)) - sumOf(claimsOf(records, user_id), (claim) => paidOn(claim, true)))
+}
+
+/** Whether he was paid otherwise since his last loan, by somebody who had read this sum: he has given it back, and nobody is asked again. */
+export function isKnownLent(records: Records, user_id: number, lent: string): boolean {
+  const last = Math.max(...loansTo(records, user_id).map(({ id }) => id))
+  return claimsOf(records, user_id).some(({ id, pay_log }) => id > last && pay_log.some((line) => line.lent === lent))
 }

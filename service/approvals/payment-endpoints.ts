@@ -10,7 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment } from './matters'
-import { isClaim, lentTo } from './loans'
+import { isClaim, isKnownLent, lentTo } from './loans'
 import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -68,10 +68,13 @@ export default {
       }
       // He has the money already: paid from another account, it would leave twice.
       const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? yuan(lentTo(records, request.user_id)) : ''
-      if (toFen(lent) && lent_price !== lent)
-        askFirst(`${request.user_name}借支的款还有${shown(lent)}没有报销，应从“备用金”付款。仍要另外付给他${shown(yuan(pay_money))}吗？`, {
-          lent_price: lent,
-        })
+      if (toFen(lent) && lent_price !== lent && !isKnownLent(records, request.user_id, lent))
+        askFirst(
+          `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款。仍要另外付给他${shown(yuan(pay_money))}吗？`,
+          {
+            lent_price: lent,
+          },
+        )
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
@@ -87,6 +90,7 @@ export default {
         agent,
         agent_name,
         payer: account.user_name,
+        ...(toFen(lent) && { lent }),
       }
       const pay_log = request.pay_log.map((each, at) => (at === pay_number ? paid : each))
       records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })

@@ -336,6 +336,13 @@ test('who was lent money claims his costs of it from petty cash, and does not le
   expect(stopped(0)).not.toContain('借支')
 })
 
+test('what a colleague gave back in cash is asked about once, and again after the next loan', () => {
+  const claim = (more = {}) => pay(admin, approved({ reson: `第${++claims}次` }), '120.50', more)
+  const lend = () => pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, reson: `第${++claims}次` }), '120.50')
+  let claims = 0
+  expect([lend(), claim(), claim({ lent_price: '120.50' }), claim(), lend(), claim()]).toEqual([1, -1, 1, 1, 1, -1])
+})
+
 test('what is paid for a sales order is asked for once', () => {
   const { id: order, customer_id } = admin.records.first(SalesOrders, { order_status: ORDER_STATE.done })!
   const request = { general_type: 8, bx_money: '', customer_id, qk_type: { reason: category, orders: [order] } }
