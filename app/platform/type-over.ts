@@ -1,5 +1,5 @@
 /** One that may be below 0 names the keyboard of texts: `signed` in `TextRow`. */
-export const FIGURE = '[inputmode=decimal], [inputmode=numeric]:not([type=tel]), [inputmode=text]'
+export const FIGURE = '[inputmode=decimal], :is([inputmode=numeric], [inputmode=text]):not([type=tel])'
 
 const TYPED_OVER = `${FIGURE}, [enterkeyhint=search]`
 

@@ -47,9 +47,15 @@ test('pasted and typed numbers reach their field as digits, codes as they are; E
   }
   const code = '138-2026-0012'
   const number = '+86 138 2026 0012'
-  expect([{}, { enterkeyhint: 'search' }, { inputmode: 'tel' }].map((field) => [left(code, field), left(number, field)])).toEqual([
+  expect(
+    [{}, { enterkeyhint: 'search' }, { inputmode: 'tel' }, { type: 'tel', inputmode: 'text' }].map((field) => [
+      left(code, field),
+      left(number, field),
+    ]),
+  ).toEqual([
     [code, number],
     [code, '13820260012'],
+    ['13820260012', '13820260012'],
     ['13820260012', '13820260012'],
   ])
 })
