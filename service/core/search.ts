@@ -7,7 +7,10 @@ export type Sql = [sql: string, ...values: (string | number | null)[]]
 /** Nobody types more words than these to find something. */
 const MOST_WORDS = 8
 
-export const wordsOf = (text: string) => [...new Set(text.split(/\s+/).filter(Boolean))].slice(0, MOST_WORDS)
+/** Many write a name and the number to call, or that of an order, without a space: "永兴超市13800138000". */
+const BETWEEN_WORDS = /\s+|(?<=\p{Script=Han})(?=\d{7})/u
+
+export const wordsOf = (text: string) => [...new Set(text.split(BETWEEN_WORDS).filter(Boolean))].slice(0, MOST_WORDS)
 
 // LIKE takes half the time of comparing in small letters.
 const like = (column: string) => `${column} LIKE ? ESCAPE '\\'`

@@ -75,6 +75,7 @@ test('what is called as somebody typed comes first, then what begins so', () => 
   expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
   expect(first('永兴(城东)')).toEqual(['永兴（城东）'])
   expect(areHeld('永兴(城东)', '永兴（城东）')).toBe(true)
+  expect(areHeld('永兴13800138000', '13800138000', '永兴超市')).toBe(true)
 })
 
 test('only the latest statements are kept', () => {
