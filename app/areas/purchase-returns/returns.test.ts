@@ -101,6 +101,10 @@ test('goods from stock are proposed at what this supplier was paid for them; wha
   expect(seen()).toContain('比采购价少 ¥2.18')
   // The goods leave the warehouse that stands beside them, whichever is searched next.
   for (const step of [w_name, '宝安分仓']) await tap(step)
+  await type('数量', '0')
+  await tap('提交')
+  expect(seen()).toContain('退货商品数量至少为一件')
+  await type('数量', '1')
   find('提交').click()
   await settle()
   expect(modalText()).toBe('比采购价少 ¥2.18，确认提交？')
