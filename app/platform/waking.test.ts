@@ -64,3 +64,17 @@ test('a list that cannot be read after a save says so, and is read as soon as it
     expect(seen()).not.toContain(OLD)
   }
 })
+
+test('figures of yesterday on a home that opens without a line are called old, and nothing has to be tapped away', async () => {
+  const { restart, stubs } = await openApp()
+  let line = false
+  for (const path of ['/api/supplier/get_info', '/api/supplier/supplier_list'])
+    stubs[path] = (_, answer) => (line ? answer() : Promise.reject(new Error('no line')))
+  vi.spyOn(window, 'fetch').mockImplementation(async () => (line ? new Response() : Promise.reject(new Error('no line'))))
+  await restart('pages/index/new-home')
+  await settle(1000)
+  expect([modalText(), seen()]).toEqual([undefined, expect.stringContaining(OLD)])
+  line = true
+  await settle(5000)
+  expect(seen()).not.toContain(OLD)
+})
