@@ -323,6 +323,11 @@ test('what a supplier got in advance is told wherever he is about to be paid', (
   const order_id = purchase(line(), { pay_type: 1, pay_way: 1 }).data.id
   const { pays } = admin.ask('/api/supplier_purchase/order_detail', { order_id }).data
   expect(pays).toMatch(/^¥200\.00.*另有预付款 ¥100\.00 没有抵扣$/)
+  // A payment that waits for review uses it.
+  const using = { suppliers_id, pay_list: `${buy().id}_100`, pay_type: 'cash', total_pay_price: 0, advance_price: 100 }
+  expect(admin.ask('/api/supplier_purchase/batch_confirm_pay', using).status).toBe(1)
+  expect(info(id).extend_info.supplier_advance).toBe(undefined)
+  expect(admin.ask('/api/supplier_purchase/order_detail', { order_id }).data.pays).not.toContain('预付款')
 })
 
 test('who was lent money claims his costs of it from petty cash, and does not leave with it unseen', () => {

@@ -12,6 +12,8 @@ import {
 import { DECISION } from '@/contract/books'
 import { yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
+import { advanceLeft } from '../books/forms'
+import { supplier } from '../books/sides'
 import { customerNow, supplierNow, Suppliers } from '../books/tables/parties'
 import type { Booker } from '../core/endpoints'
 import { findInTurn, type Slice } from '../core/paging'
@@ -49,8 +51,9 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
     isForeignAccount(call.records, suppliers_id, own.account)
   )
     own.account_gone = 1
-  const { advance = 0 } = call.records.get(Suppliers, suppliers_id) ?? {}
-  if (advance && !pay_log.some(({ is_pay }) => is_pay)) own.supplier_advance = yuan(advance)
+  const isPaid = pay_log.some(({ is_pay }) => is_pay)
+  const ahead = !isPaid && call.records.get(Suppliers, suppliers_id)?.advance ? advanceLeft(call.records, supplier(suppliers_id)).left : 0
+  if (ahead) own.supplier_advance = yuan(ahead)
   const lent = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) ? lentTo(call.records, request.user_id) : 0
   if (lent) own.lent = yuan(lent)
   // It asks for what its orders have left.

@@ -94,6 +94,8 @@ test('a deposit that a waiting receipt uses does not go back as well', () => {
   ok('order/add_edit_cash_form', { pay_list: `${sell(goods(10, 31))}_310`, ...ahead })
   const use = { pay_list: `${sell(goods(10, 40))}_400`, pay_type: 'cash', total_pay_price: 0, advance_price: 400 }
   const { id } = ok('order/add_edit_cash_form', use)
+  const debts = ok<{ name: string }[]>('report/customer_arrears_list', { page: 1, limit: 500 })
+  expect(debts.find(({ name }) => name === '好又多')).toMatchObject({ arrears_price: '400.00', ahead_price: '500.00' })
   const question = payBack(500, { arrears_price: '400.00', advance_price: '500.00' })
   expect([question.msg, customer().advance]).toEqual([
     expect.stringMatching(/共¥100\.00，待审核的收款单已经用了400\.00。.*多出的¥400\.00/),

@@ -8,6 +8,7 @@ import { bookPayable, bookPayment } from '../books/debts'
 import { atOnceText } from '../books/money'
 import { arrivalChanged, purchaseChanged } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
+import { advanceLeft } from '../books/forms'
 import { leaveForm, orderKey } from '../books/settlement'
 import { standingOf, supplier } from '../books/sides'
 import { placeOf, receiveStock } from '../books/stock'
@@ -106,8 +107,8 @@ function dueAtArrival(records: Records, { suppliers_id, order_amount, account_id
 /** The same in words, with the advance that it leaves unused; empty where nothing is to be paid. */
 export function paysAtArrival(records: Records, order: PurchaseOrder) {
   const pays = atOnceText(records, dueAtArrival(records, order), order.account_id)
-  const { advance } = standingOf(records, supplier(order.suppliers_id))
-  return pays && advance ? `${pays}，另有预付款 ${money(yuan(advance))} 没有抵扣` : pays
+  const { left } = advanceLeft(records, supplier(order.suppliers_id))
+  return pays && left ? `${pays}，另有预付款 ${money(yuan(left))} 没有抵扣` : pays
 }
 
 /** Whoever takes goods in has `read` what that pays. Another arrival may have used what the supplier had got. */

@@ -1,15 +1,15 @@
 // Who owes what, and the entries behind each debt.
 import { BILL_KINDS, type BillKind, type Side } from '@/contract/books'
-import { SETTLED_TYPE } from '@/contract/finance'
+import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
 import { yuan } from '@/contract/money'
 import type { AccountLogEntry, Due } from '@/contract/reports'
-import { waitingFor } from '../books/payments'
 import { daysSince, findDocument } from '../books/settlement'
 import { SIDES } from '../books/sides'
 import { debtors } from '../books/standing'
 import type { DebtEntry, Debts } from '../books/tables/debts'
 import { GoodsItems } from '../books/tables/goods'
 import { Customers, partyNow, Suppliers } from '../books/tables/parties'
+import { ReceiptForms } from '../books/tables/settlement'
 import { StockRows } from '../books/tables/stock'
 import { days, endpoint, rows } from '../core/endpoints'
 import { id } from '../core/fields'
@@ -25,7 +25,9 @@ const someYuan = (fen: number) => (fen ? yuan(fen) : '')
 const owed = (records: Records, side: Side, party_id: number, { arrears, advance = 0 }: Debts) => ({
   id: party_id,
   arrears_price: yuan(arrears),
-  ahead_price: someYuan(advance + (side === 'customer' ? waitingFor(records, { side, id: party_id }) : 0)),
+  ahead_price: someYuan(
+    advance + (side === 'customer' ? records.sum(ReceiptForms, 'total_pay_price', { party_id, status: FORM_STATE.waits }) : 0),
+  ),
   add_arrears_price: yuan(records.sum(SIDES[side].Ledger, 'amount', { party_id, add_time: thisMonth(), collected: 0 })),
 })
 
