@@ -1,6 +1,6 @@
 // Requests that colleagues approve: leave, money, a car, and whatever else needs somebody's yes.
 import type { Reviewed } from './envelope'
-import { addNumbers, sumOf, toFen } from './money'
+import { addNumbers, money, sumOf, toFen, yuan } from './money'
 import { withTones } from './states'
 
 export const REQUEST_KIND = {
@@ -124,6 +124,12 @@ export interface LastOrderRow {
   amount: string
 }
 export const ordersTotal = (orders: LastOrderRow[]) => sumOf(orders, ({ amount }) => toFen(amount))
+
+/** Whoever was lent money has it already: of what he claims he gets only what he has spent beyond it. */
+export function restBeyond(lent: string, claimed: string): string {
+  const rest = toFen(claimed) - toFen(lent)
+  return rest > 0 ? `只补给他${money(yuan(rest))}` : '不用再给他钱'
+}
 
 export interface PayLogEntry {
   pay_money: string

@@ -1,5 +1,5 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
-import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
+import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY, restBeyond } from '@/contract/approvals'
 import { wayOfClassicCode } from '@/contract/finance'
 import { money as shown, toFen, yuan } from '@/contract/money'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
@@ -70,7 +70,7 @@ export default {
       const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? yuan(lentTo(records, request.user_id)) : ''
       if (toFen(lent) && lent_price !== lent && !isKnownLent(records, request.user_id, lent))
         askFirst(
-          `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款。仍要另外付给他${shown(yuan(pay_money))}吗？`,
+          `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款，${restBeyond(lent, yuan(pay_money))}。仍要另外付给他${shown(yuan(pay_money))}吗？`,
           {
             lent_price: lent,
           },

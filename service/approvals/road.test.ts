@@ -341,11 +341,22 @@ test('who was lent money claims his costs of it from petty cash, and does not le
   expect(stopped(0)).not.toContain('借支')
 })
 
+test('of what a colleague claims he gets only what he has spent beyond his loan', () => {
+  pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id } }), '120.50')
+  const asked = (spent: number) => {
+    const id = approved({ bx_type: `${category}_${spent}`, bx_money: spent })
+    return admin.ask('/api/notice/confirm_pay_save', { id, pay_time: timeText(), pay_type: 0, pay_money: spent, pay_number: 0 }).msg
+  }
+  expect([asked(200), asked(100)]).toEqual([expect.stringContaining('只补给他¥79.50'), expect.stringContaining('不用再给他钱')])
+})
+
 test('what a colleague gave back in cash is asked about once, and again after the next loan', () => {
   const claim = (more = {}) => pay(admin, approved({ reson: `第${++claims}次` }), '120.50', more)
   const lend = () => pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, reson: `第${++claims}次` }), '120.50')
   let claims = 0
-  expect([lend(), claim(), claim({ lent_price: '120.50' }), claim(), lend(), claim()]).toEqual([1, -1, 1, 1, 1, -1])
+  const told = () => info(approved({ reson: `第${++claims}次` }), admin).extend_info.lent
+  expect([lend(), claim(), told(), claim({ lent_price: '120.50' }), claim(), told()]).toEqual([1, -1, '120.50', 1, 1, undefined])
+  expect([lend(), claim(), told()]).toEqual([1, -1, '241.00'])
 })
 
 test('what is paid for a sales order is asked for once', () => {

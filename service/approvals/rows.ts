@@ -20,7 +20,7 @@ import { findInTurn, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Where } from '../core/store'
-import { isClaim, lentTo } from './loans'
+import { isClaim, isKnownLent, lentTo } from './loans'
 import { isForeignAccount } from './matters'
 import { payLogOf } from './orders'
 import { deedsFor, type Request, withPeople } from './road'
@@ -55,7 +55,7 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const ahead = !isPaid && call.records.get(Suppliers, suppliers_id)?.advance ? advanceLeft(call.records, supplier(suppliers_id)).left : 0
   if (ahead) own.supplier_advance = yuan(ahead)
   const lent = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) ? lentTo(call.records, request.user_id) : 0
-  if (lent) own.lent = yuan(lent)
+  if (lent && !isKnownLent(call.records, request.user_id, yuan(lent))) own.lent = yuan(lent)
   // It asks for what its orders have left.
   const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
   const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''
