@@ -14,7 +14,7 @@ import {
 } from '@/contract/purchasing'
 import { undoneForm } from '../books/settlement'
 import { lastPriceOf, placeOf } from '../books/stock'
-import { GoodsItems, purchasePrice, Variants } from '../books/tables/goods'
+import { GoodsItems, Variants } from '../books/tables/goods'
 import { Suppliers } from '../books/tables/parties'
 import { StockRows, Warehouses } from '../books/tables/stock'
 import { usualPrices } from '../books/usual-prices'
@@ -247,15 +247,16 @@ export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraf
     is_plan: order.status === PURCHASE_STATE.plan ? '1' : '0',
     goods_info: row.goods_info.map((line) => {
       const [goods, variant] = [records.get(GoodsItems, line.goods_id), records.get(Variants, line.goods_attr_id)]
+      const usual = goods && usualPrices(records, { wid: line.wid, gid: line.goods_id, goods_attr: line.goods_attr_id }, 1)
       return {
         ...line,
         goods_attr: line.goods_attr_id,
         goods_attr_value: line.goods_attr,
         goods_sn: goods?.goods_sn ?? '',
         base_unit: goods?.unit ?? '',
-        in_price: goods ? yuan(purchasePrice(goods, variant)) : '',
-        retail: goods ? yuan(variant?.shop_price || goods.shop_price) : '',
-        came_at: yuan(records.first(StockRows, { goods_attr: line.goods_attr_id, wid: line.wid })?.last_price ?? 0),
+        in_price: usual?.card_price ?? '',
+        retail: usual?.retail_price ?? '',
+        came_at: usual?.came_at ?? '',
         product_id: variant?.is_product ? line.goods_attr_id : 0,
       }
     }),
