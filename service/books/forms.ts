@@ -88,7 +88,7 @@ export function advanceLeft(records: Records, { side, id: party_id }: Party, for
   return { left: Math.max(0, standingOf(records, { side, id: party_id }).advance - taken), told }
 }
 
-function refuseBeyondAdvance(records: Records, party: Party, wanted: number, form_id: number) {
+function refuseMoreThanAdvance(records: Records, party: Party, wanted: number, form_id: number) {
   if (!wanted) return
   const { words } = SIDES[party.side]
   const { left, told } = advanceLeft(records, party, form_id)
@@ -105,7 +105,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)
   const amounts = checkedAmounts(side, sent, total_price)
-  refuseBeyondAdvance(records, { side, id: party_id }, amounts.advance_price, id)
+  refuseMoreThanAdvance(records, { side, id: party_id }, amounts.advance_price, id)
   const { purpose, pay_type, pay_name, note, zekou } = sent
   // The account may have got another name since the form was written.
   const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0
@@ -136,7 +136,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
 
 /**
  * What a form settles by now. Others may have paid its documents since it was written, or goods came back: its money moves all the same,
- * and `beyond` its documents it pays other debts, or waits for the next ones.
+ * and the `surplus` pays other debts, or waits for the next ones.
  */
 function planOf(records: Records, side: Side, form: SettlementForm) {
   const documents = form.lines.flatMap((line) => {
@@ -145,7 +145,7 @@ function planOf(records: Records, side: Side, form: SettlementForm) {
   })
   const settled = sumOf(documents, ({ open }) => open)
   const discount = letOff(form, settled)
-  return { documents, settled, discount, beyond: form.total_pay_price + form.advance_price + discount - settled }
+  return { documents, settled, discount, surplus: form.total_pay_price + form.advance_price + discount - settled }
 }
 
 /**
@@ -156,8 +156,8 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
   const { words } = SIDES[side]
   const less = ids.flatMap((id) => {
     const form = formOf(records, side, id)
-    const { settled, beyond } = planOf(records, side, form)
-    const surplus = beyond - Math.max(0, form.total_pay_price + form.advance_price - form.total_price)
+    const { settled, surplus: now } = planOf(records, side, form)
+    const surplus = now - Math.max(0, form.total_pay_price + form.advance_price - form.total_price)
     return surplus ? { ...form, settled, surplus } : []
   })
   const surplus_price = yuan(sumOf(less, ({ surplus }) => surplus))
@@ -169,8 +169,8 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
 
 function book(call: Booker, side: Side, form: SettlementForm) {
   const { party_id, account_id, total_pay_price, advance_price, purpose, note } = form
-  const { documents, discount, beyond } = planOf(call.records, side, form)
-  const advance = (purpose === 'advance' ? beyond : 0) - advance_price
+  const { documents, discount, surplus } = planOf(call.records, side, form)
+  const advance = (purpose === 'advance' ? surplus : 0) - advance_price
   settleWith(call, billOf(side, form), { side, id: party_id }, { money: total_pay_price, account_id, discount, advance, note }, documents)
 }
 
