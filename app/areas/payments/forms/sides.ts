@@ -59,7 +59,7 @@ export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
   !!toFen(total_pay_price) && (pay_name || CASH_WAYS.find(({ receipt }) => receipt === pay_type)?.name)
 
 /** Others may have refused it since, or paid a part of its documents: then it needs other money. */
-export const standingText = (form: WholeForm) =>
+export const formStanding = (form: WholeForm) =>
   [
     form.status === FORM_STATE.refused && ['已被拒绝', form.audit_note].filter(Boolean).join('：'),
     `单据现在还欠 ${money(yuan(sumsOf(rowsIn(form)).arrears))}`,
