@@ -31,8 +31,8 @@ export interface ReviewKind<T extends ReviewRow = ReviewRow> {
   titles?: [pass: string, refuse: string]
   /** what a refusal does beyond refusing */
   warning?: string
-  /** what passing this row books, where nobody would expect it yet */
-  books?(row: T): string | undefined
+  /** what whoever passes this row has to know, such as what it books, or a price that may be mistyped */
+  tells?(row: T): string | undefined
   /** the decision as the endpoint wants it, in its order */
   fields: (id: string | number, code: string, remark: string, row: T) => object
 }
@@ -61,7 +61,7 @@ export function useReviewList<T extends ReviewRow>(
     const { titles = ['确定通过吗？', '确定拒绝吗？'], remark, reason, warning } = kind
     const input = reason && !passes ? REASON : remark === true ? '请输入备注' : remark || undefined
     return act(row, {
-      question: { title: titles[passes ? 0 : 1], content: passes ? kind.books?.(row) : warning, input },
+      question: { title: titles[passes ? 0 : 1], content: passes ? kind.tells?.(row) : warning, input },
       send: (typed) => askService(kind.url, kind.fields(row.id, passes ? kind.pass : kind.refuse, typed, row)),
     })
   }
