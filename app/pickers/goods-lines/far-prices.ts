@@ -1,20 +1,21 @@
 import { farPrices, type PricedLine, type UsualPrices } from '@/contract/far-prices'
 import { priceOfUnit } from './goods-lines'
 
-interface Priced {
+/** What one of the base unit usually costs, is sold for, and came in at last. */
+export interface BasePrices {
   in_price: string
   retail: string
   came_at?: string
 }
 
-/** For one of the line's unit, from what one of the base unit usually costs and sells for. */
-export const usualPrices = ({ in_price, retail, came_at = '' }: Priced, unit_ratio: string | number): UsualPrices => ({
+/** The same for one of the line's unit. */
+export const usualPrices = ({ in_price, retail, came_at = '' }: BasePrices, unit_ratio: string | number): UsualPrices => ({
   card_price: priceOfUnit(in_price, unit_ratio),
   retail_price: priceOfUnit(retail, unit_ratio),
   came_at: priceOfUnit(came_at, unit_ratio),
 })
 
-/** Whatever form lets goods in `asks` so before it sends prices that may be mistyped. `usual` says whose the other price is. */
+/** Every form that brings goods in `asks` this before it sends prices that may be mistyped. `usual` says whose the other price is. */
 export function askOfPrices(lines: readonly PricedLine[], usual?: string) {
   const far = farPrices(lines, usual)
   return far && `请核对单价：${far}。确定提交吗？`

@@ -1,6 +1,6 @@
 // A purchase order while it is written, in any of its forms: how it is read, what it comes to, and how it travels.
 import { type Choice, nameIn } from '@/app/controls/form/choices'
-import { askOfPrices, usualPrices } from '@/app/pickers/goods-lines/far-prices'
+import { askOfPrices, type BasePrices, usualPrices } from '@/app/pickers/goods-lines/far-prices'
 import { firstPrice, type GoodsLine, LINE_VALUES, lineFromStock } from '@/app/pickers/goods-lines/goods-lines'
 import { askService } from '@/app/shell/request'
 import type { StockRow } from '@/contract/goods'
@@ -19,7 +19,7 @@ import { leftOver, type WarehouseSplitRow } from '../arrival/split'
 /** The classic form: for a new order, for a stored one, and for a stored one with its lines spread over warehouses. */
 export type ClassicKind = 'add' | 'edit' | 'split'
 
-export interface OrderLine extends GoodsLine {
+export interface OrderLine extends GoodsLine, BasePrices {
   give: number
   /** so many of the base unit are one of the line's */
   unit_ratio: string
@@ -28,10 +28,6 @@ export interface OrderLine extends GoodsLine {
   lot_number: string
   q_number: string
   cost_price: string
-  /** what one of the base unit usually costs, is sold for, and came in at last */
-  in_price: string
-  retail: string
-  came_at?: string
   /** where there are any, each is stored as a line of its own */
   rows: WarehouseSplitRow[]
 }

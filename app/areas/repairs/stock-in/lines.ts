@@ -1,4 +1,5 @@
 // The lines of a stock-in while it is written, and as they are sent.
+import type { BasePrices } from '@/app/pickers/goods-lines/far-prices'
 import { amountOf, firstPrice, followUsual, type GoodsLine, lineFromStock, priceOfUnit } from '@/app/pickers/goods-lines/goods-lines'
 import type { StockRow, UnitRow } from '@/contract/goods'
 import { plainNumber, readNumber, yuan } from '@/contract/money'
@@ -7,7 +8,7 @@ import type { RepairInStorageLine } from '@/contract/repairs'
 export const FIGURES = { unit_price: '单价', piece_number: '数量' }
 
 /** Its `wid` is the warehouse that the goods go to. */
-export interface Line extends GoodsLine {
+export interface Line extends GoodsLine, BasePrices {
   /** empty for a line that is not stored yet */
   line_id: number | ''
   unit_list: UnitRow[]
@@ -15,10 +16,6 @@ export interface Line extends GoodsLine {
   cost_price: string
   goods_lot_number: string
   note: string
-  /** what one of the base unit usually costs, is sold for, and came in at last */
-  in_price: string
-  retail: string
-  came_at: string
 }
 
 export const newLine = (row: StockRow, wid: Line['wid']): Line => ({
