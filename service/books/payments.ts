@@ -98,7 +98,7 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
   const left = discount_price && Math.max(0, loose + sumOf(openDocuments(records, party), ({ open }) => open) - price)
   if (discount_price > left) refuse(`这次${words.pay}后只欠${yuan(left)}，折扣不能超过它`)
   const account_id = price ? accountFor(records, { id: sent.account_id, name: pay_name }).id : 0
-  // Last of all: what was agreed to is not asked again for something that lacks.
+  // Last of all: nobody agrees first and is refused then.
   askAgain(records, party, { price, discount_price, ...sent })
   const payment_sn = sent.bill_sn || nextNumber(records, own.prefix)
   const payment = records.add(Payments, {

@@ -92,7 +92,10 @@ function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balan
   }
 }
 
-/** Returns what each of its deliveries gave. One that lacks some refuses, unless the others may give the rest: that is so for goods that had come `back`. */
+/**
+ * Returns what each delivery of the batch gave. More than all of them hold is refused, except for goods that had come `back`: other batches
+ * may give the rest of these.
+ */
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity, back }: BatchChange): BatchChange[] {
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')

@@ -49,7 +49,7 @@ function goodsOf(records: Records, sent: SalesGoodsLine, stored: NewLine[], at: 
 
 /** Reads the lines of an order for this customer; `stored` are those that the order has so far. */
 export function readLines(records: Records, sent: SalesGoodsLine[], customer_id: number, stored: NewLine[] = []): NewLine[] {
-  const lackOf = lackInBatches(records)
+  const lacking = lackInBatches(records)
   return sent.map((line, at) => {
     const goods = goodsOf(records, line, stored, at)
     const wrong = (what: string) => refuse(`第${at + 1}行“${goods.goods_name}”的${what}不正确`)
@@ -63,7 +63,7 @@ export function readLines(records: Records, sent: SalesGoodsLine[], customer_id:
     const lot = Number(line.lot_number_id) ? (records.get(GoodsLots, Number(line.lot_number_id)) ?? wrong('批号')) : undefined
     if (lot && (lot.goods_attr !== goods.goods_attr || lot.wid !== goods.wid)) wrong('批号')
     const lot_number = lot?.goods_lot_number ?? ''
-    if (lackOf({ ...goods, lot_number, quantity }))
+    if (lacking({ ...goods, lot_number, quantity }))
       refuse(`第${at + 1}行“${goods.goods_name}”的批号${lot_number}只剩${plainNumber(leftOfBatch(records, goods, lot_number))}`)
     const paid = customer_id ? records.first(CustomerPrices, { customer_id, goods_attr: goods.goods_attr }) : undefined
     return {

@@ -61,7 +61,10 @@ export function charge(call: Booker, bill: Bill, order: Sale<'customer_id' | 'or
   bookPayment(call, bill, customer(customer_id), { money: paid_at_once, account_id, reason: '现结收款' })
 }
 
-/** The goods that an order has held leave their warehouses: those without a batch last, since they take the oldest, which another line may have named. */
+/**
+ * The goods that an order has held leave their warehouses: those without a batch last, since they take the oldest one, which another line
+ * may have named.
+ */
 export function shipLines(
   call: Booker,
   bill: Bill,

@@ -5,7 +5,7 @@ import { askFirst } from '../core/fields'
 import type { Records } from '../core/store'
 
 /** In a message about several goods. */
-export const goodsCalled = ([first, ...others]: string[]) => `“${first}”${others.length ? `等${others.length + 1}种商品` : ''}`
+const goodsCalled = ([first, ...others]: string[]) => `“${first}”${others.length ? `等${others.length + 1}种商品` : ''}`
 
 /**
  * What was bought or comes back has a document of its own, and would enter twice. `seen` is what the keeper was asked about; without it he is

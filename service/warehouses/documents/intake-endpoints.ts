@@ -128,7 +128,7 @@ export default {
       const amount = lineAmount(line.written?.number ?? line.quantity, price)
       if (amount === line.amount) refuse('单价没有变')
       const { order_sn: former } = records.need(StockDocuments, line.document_id)
-      const { id: _, document_id: __, kind: ___, status: ____, ...goods } = line
+      const { id: _, ...goods } = line
       const { order_sn, lines } = addDocument(call, { kind: 'warehousing' }, [
         {
           ...goods,
