@@ -38,7 +38,7 @@ export function payState({ is_pay, settled }: PayLogEntry): State {
   return settled ? { name: '已结清', tone: 'good' } : { name: '待付款', tone: 'wait' }
 }
 
-export const unusedAdvance = (advance: string) => `供货商已有 ${money(advance)} 没有用，可在“供货商付款”里抵扣`
+export const unusedAdvance = (advance: string) => `还有 ${money(advance)} 没有用，可在“供货商付款”里抵扣`
 
 export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款。请取消申请，再重新请款'
 
