@@ -73,7 +73,7 @@ export function overtimeHours(start: string, end: string): number {
   const at = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
   return (((at(end) - at(start) + 1439) % 1440) + 1) / 60
 }
-export const TOO_LONG = '加班时长不能超过开始到结束的时间'
+export const OVERTIME_TOO_LONG = '加班时长不能超过开始到结束的时间'
 
 export const OVERTIME_TYPES: Record<string, string> = { 1: '周末', 2: '法定节日', 3: '工作日' }
 export const REPORT_TYPES: Record<string, string> = { 1: '日报', 2: '周报', 3: '月报' }

@@ -7,9 +7,9 @@ import {
   type LastOrderRow,
   LEAVE_KINDS,
   leaveDays,
-  overtimeHours,
-  TOO_LONG,
   ordersTotal,
+  overtimeHours,
+  OVERTIME_TOO_LONG,
   OVERTIME_TYPES,
   REPORT_TYPES,
   REQUEST_INVOICE_TYPES,
@@ -192,7 +192,7 @@ const READERS: Record<RequestKind, Reader> = {
   [REQUEST_KIND.overtime]({ extend_info: { work_time, work_type, work_start_time, work_end_time, work_time_total } }) {
     if (![work_time, work_type, work_start_time, work_end_time, work_time_total].every(Boolean))
       refuse('请填写加班的日期、时段、时间和时长')
-    if (Number(work_time_total) > overtimeHours(work_start_time, work_end_time)) refuse(TOO_LONG)
+    if (Number(work_time_total) > overtimeHours(work_start_time, work_end_time)) refuse(OVERTIME_TOO_LONG)
     return { own: { work_time, work_type: Number(work_type), work_start_time, work_end_time, work_time_total } }
   },
 

@@ -68,13 +68,11 @@ export default {
       }
       // He has the money already: paid from another account, it would leave twice.
       const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? yuan(lentTo(records, request.user_id)) : ''
-      if (toFen(lent) && lent_price !== lent && !isKnownLent(records, request.user_id, lent))
-        askFirst(
-          `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款，${restBeyond(lent, yuan(pay_money))}。仍要另外付给他${shown(yuan(pay_money))}吗？`,
-          {
-            lent_price: lent,
-          },
-        )
+      if (toFen(lent) && lent_price !== lent && !isKnownLent(records, request.user_id, lent)) {
+        const claimed = yuan(pay_money)
+        const told = `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款，${restBeyond(lent, claimed)}`
+        askFirst(`${told}。仍要另外付给他${shown(claimed)}吗？`, { lent_price: lent })
+      }
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''

@@ -12,7 +12,7 @@ import { findInTurn, paging } from '../core/paging'
 import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
-import { coverArrivals, coverSales, unwantedOf, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
+import { coverArrivals, coverSales, isUnderWay, restOf, unwantedOf, withdraw, withdrawRest } from './covering'
 import { buyerRow, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
-import { type ApprovalRequest, leaveDays, REQUEST_KIND, REQUEST_STEP, TOO_LONG, VEHICLE_COSTS } from '@/contract/approvals'
+import { type ApprovalRequest, leaveDays, REQUEST_KIND, REQUEST_STEP, OVERTIME_TOO_LONG, VEHICLE_COSTS } from '@/contract/approvals'
 import { toFen } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -140,7 +140,7 @@ test('nobody works longer than from the start to the end; a category that is tic
   const app = await openApp()
   const late = { work_time: '2026-01-05', work_type: 3, work_start_time: '18:30', work_end_time: '22:00', work_time_total: 35 }
   const audit_id = named(app.service, '刘芳').user_id
-  expect(app.ask('/api/notice/apply_add', { general_type: 5, reson: '盘点', audit_id, extend_info: late }).msg).toBe(TOO_LONG)
+  expect(app.ask('/api/notice/apply_add', { general_type: 5, reson: '盘点', audit_id, extend_info: late }).msg).toBe(OVERTIME_TOO_LONG)
 
   await app.open(paths.add, { type: 2 })
   await tap('请选择报销类型')

@@ -10,10 +10,10 @@ import {
   leaveCode,
   ordersTotal,
   overtimeHours,
+  OVERTIME_TOO_LONG,
   type Person,
   REQUEST_KIND,
   type RequestKind,
-  TOO_LONG,
   VEHICLE_COSTS,
 } from '@/contract/approvals'
 import { REFUSED, rowsOf } from '@/contract/envelope'
@@ -148,7 +148,7 @@ const CHECKS: Record<RequestKind, (form: RequestForm) => Check[]> = {
     ['开始时间', form.work_start_time, '开始加班时间必选喔~'],
     ['结束时间', form.work_end_time, '结束加班时间必选喔~'],
     ['加班时长', form.work_time_total, '加班时长必填喔~'],
-    ['加班时长', !(Number(form.work_time_total) > overtimeHours(form.work_start_time, form.work_end_time)), TOO_LONG],
+    ['加班时长', !(Number(form.work_time_total) > overtimeHours(form.work_start_time, form.work_end_time)), OVERTIME_TOO_LONG],
     ['加班缘由', form.reson, '加班缘由必填喔~'],
   ],
   [report]: (form) => [
