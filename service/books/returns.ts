@@ -179,7 +179,7 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
 
 export const SET_OFF = '冲抵往来'
 
-/** What the form of a return bill says of the money that moves, once it was asked. A request without this is stored as it comes. */
+/** How much money goes back, as whoever saves a return bill has agreed to. A request without this is stored as it comes. */
 export const CASH_BACK = { cash_back: optional(text('退还现款')) }
 
 /**

@@ -11,7 +11,7 @@ import { type Customer, Customers } from './tables/parties'
 /** Fen that lie on orders under review, by party. */
 const onOrders = (records: Records, side: Side) => new Map(settledKinds(side).flatMap((kind) => kind.kept(records)))
 
-/** Fen that each of them owes, below 0 what they have paid too much. It is told with what they have stored. */
+/** Fen that each of them owes, below 0 what they have paid too much. Whoever asks has read the stored `arrears` already. */
 export function debtsOf(records: Records, side: Side) {
   const kept = onOrders(records, side)
   return (id: number, arrears: number) => arrears + (kept.get(id) ?? 0)

@@ -198,7 +198,7 @@ export const records =
     )
   }
 
-/** What a document asks of the past of its goods, it asks for each line. So it has few of one kind, which these fields tell. */
+/** The past of the goods is looked up for each line. So a document has few lines of the same goods, and these fields say which. */
 const MOST_ALIKE = 50
 export const fewAlike = <Told extends string, Line extends { [Name in Told]?: unknown }>(
   read: Field<Line[]>,

@@ -30,7 +30,7 @@ export function findInTurn<T extends object, C extends string>(
   return rows
 }
 
-/** So many lines of each document has a list, and so many a page of it. */
+/** How many lines of one document a list carries at most, and how many of all documents of a page. */
 export const FIRST_LINES = 100
 const LINES_OF_PAGE = 5000
 
