@@ -192,7 +192,8 @@ export function askOfRefund(records: Records, side: Side, refund: Refund, read?:
   const setOff = refund.amount - paidBack - discountTakenBack
   if (read === undefined || read === now || !refund.account_id || paidBack >= refund.amount) return
   const rest = [setOff && `${money(yuan(setOff))}${SET_OFF}`, discountTakenBack && `${money(yuan(discountTakenBack))}是当时的折扣`]
-  const told = `退货的${money(yuan(refund.amount))}中，${rest.filter(Boolean).join('，')}`
+  const worth = `退货的${money(yuan(refund.amount))}`
+  const told = setOff === refund.amount ? `${worth}全部${SET_OFF}` : `${worth}中，${rest.filter(Boolean).join('，')}`
   askFirst(`${told}，${paidBack ? `现款只退${money(now)}` : '不退现款'}。仍要提交吗？`, { cash_back: now })
 }
 

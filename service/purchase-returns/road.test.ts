@@ -206,7 +206,7 @@ test('a bill that names no purchase counts against the newest ones of its suppli
 
   // Whoever expects the money is told before the bill is stored that it will not come.
   const { msg, data } = write(`${G}_${A}_20_100___${W1}_8`, { suppliers_pay_id: 1, back_type: 1, cash_back: '' })
-  expect([msg, data]).toEqual(['退货的¥160.00中，¥160.00冲抵往来，不退现款。仍要提交吗？', { cash_back: '0.00' }])
+  expect([msg, data]).toEqual(['退货的¥160.00全部冲抵往来，不退现款。仍要提交吗？', { cash_back: '0.00' }])
 
   // The eight at 10 yuan are of the box that was paid, the others were bought for 8 and are still owed.
   const [dear, cheap] = [bill(8, 10), bill(20, 8)].map(({ data }) => data.id) as [number, number]
