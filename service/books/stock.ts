@@ -66,13 +66,13 @@ export const isStocked = (records: Records, of: { gid: number } | { goods_attr: 
 
 /**
  * Names a document that has not yet moved its goods into the warehouse or out of it; with a specification, one that is yet to bring that in.
- * Those that hold stock need not tell.
+ * Those that hold stock need not tell. Asked for what may lie on the shelf already, goods that are only ordered need not either.
  */
-export type WaitingGoods = (records: Records, wid: number, coming?: number) => string | undefined
+export type WaitingGoods = (records: Records, wid: number, coming?: number, onShelf?: boolean) => string | undefined
 
 /** What still waits there, in words. Each area tells of its own documents in a file `waiting-goods.ts`. */
-export const awaitedIn = (records: Records, wid: number, coming?: number) =>
-  collected<WaitingGoods>('waiting-goods.ts').flatMap((waits) => waits(records, wid, coming) ?? [])
+export const awaitedIn = (records: Records, wid: number, coming?: number, onShelf = false) =>
+  collected<WaitingGoods>('waiting-goods.ts').flatMap((waits) => waits(records, wid, coming, onShelf) ?? [])
 
 /** What so many are worth at the row's average. An empty row remembers its last one; a new one goes by the purchase price. */
 export function worthOf(records: Records, { goods_number, value, cost_price, gid, goods_attr }: StoredStock, quantity: number) {

@@ -98,6 +98,16 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   expect([W1, W2].map((wid) => Number(stock(wid)!.goods_number))).toEqual([15, 12])
 })
 
+test('goods on order are named to whoever counts too many, not to whoever misses some', () => {
+  const { ask, buy, purchase, line, stock } = shop
+  buy(line(10))
+  purchase(line(20))
+  const { id, moved } = stock()!
+  const count = (found: number) => ask('/api/warehouse/add_stock', { goods_list: `${id}_${found}____${moved}_0_` })
+  expect(count(12).msg).toContain('有单据还没入库')
+  expect(count(8).status).toBe(0)
+})
+
 test('an arrival is taken back from wherever its goods lie; goods that were only moved come back first', () => {
   const { ask, buy, stock, line, wid, branch, goods_id, goods_attr } = shop
   const refuse = (id: number) => ask('/api/finance/instorage_audit', { id, status: '-1', note: '单价错了' })

@@ -45,10 +45,12 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
     const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
     const hasMoved = (!!seen.moved && Number(seen.moved) !== moved) || (!!seen.on_books && Number(seen.on_books) !== goods_number)
     const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
-    // A return that finance has not passed may lie on the shelf for days.
-    const awaited = seen.moved && Number(quantity) !== goods_number ? awaitedIn(records, row.wid, row.goods_attr).join('、') : ''
-    const isAwaited = !!awaited && awaited !== seen.awaited
-    return hasMoved || isHeld || isAwaited ? { row, isAwaited, since: { at, id, goods_number, reviewed_number, moved, awaited } } : []
+    // A return that finance has not passed may lie on the shelf for days. Whoever misses goods has not counted what is only ordered.
+    const misses = Number(quantity) < goods_number
+    const waiting = seen.moved && Number(quantity) !== goods_number ? awaitedIn(records, row.wid, row.goods_attr, misses) : []
+    const isAwaited = waiting.some((document) => !seen.awaited.split('、').includes(document))
+    const since = { at, id, goods_number, reviewed_number, moved, awaited: waiting.join('、') }
+    return hasMoved || isHeld || isAwaited ? { row, isAwaited, since } : []
   })
   if (!changed[0]) return
   const told = (isAwaited: boolean, what: string) => {
