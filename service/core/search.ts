@@ -17,8 +17,11 @@ const like = (column: string) => `${column} LIKE ? ESCAPE '\\'`
 /** Chinese keyboards have two widths of these signs: "永兴(城东)" finds "永兴（城东）". */
 const literal = (word: string) => word.replace(/[\\%_]/g, '\\$&').replace(/[(),:*（），：＊]/g, '_')
 
-/** "PPR25" and "香菇5kg" are two words that somebody has typed in one go. */
-const TYPED_TOGETHER = /(?<=[a-z]{2})(?=\d)|(?<=\p{Script=Han})(?=[a-z\d])/iu
+/**
+ * "PPR25" and "香菇5kg" are two words that somebody has typed in one go. "138-0013-8000" may be a number to call, which is stored without
+ * its hyphens, or a code, which has them.
+ */
+const TYPED_TOGETHER = /(?<=[a-z]{2})(?=\d)|(?<=\p{Script=Han})(?=[a-z\d])|(?<=^1\d\d(?:-\d{4})?)-(?=\d{4}(?:-\d{4})?$)/iu
 
 /**
  * The condition that one of the columns holds a word. Those that were typed together mean one name: the 1 of "永兴超市1" is not looked for

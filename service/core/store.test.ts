@@ -74,6 +74,9 @@ test('what is called as somebody typed comes first, then what begins so', () => 
   expect(first('油')).toEqual(['100度油', '100%油', '鲁花花生油', '花生油 5L', '花生油'])
   expect([first('xo酱'), first('100%'), first(' ')[0]]).toEqual([['XO酱'], ['100%油'], '100度油'])
   expect(first('永兴(城东)')).toEqual(['永兴（城东）'])
+  // A number to call and a code are found by the same hyphens.
+  for (const name of ['13820260012', '138-2026-0012']) records.add(Things, { name, price: 0, day: '' })
+  expect(first('138-2026-0012')).toEqual(['138-2026-0012', '13820260012'])
   expect(areHeld('永兴(城东)', '永兴（城东）')).toBe(true)
   expect(areHeld('永兴13800138000', '13800138000', '永兴超市')).toBe(true)
 })
