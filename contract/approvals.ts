@@ -73,6 +73,9 @@ export function overtimeHours(start: string, end: string): number {
   const at = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
   return (((at(end) - at(start) + 1439) % 1440) + 1) / 60
 }
+/** Hours are told to a tenth, which may be rounded up: from 18:00 to 20:10 somebody works 2.2. */
+export const isOvertimeTooLong = (hours: unknown, start: string, end: string) =>
+  Number(hours) > Math.ceil(overtimeHours(start, end) * 10) / 10
 export const OVERTIME_TOO_LONG = '加班时长不能超过开始到结束的时间'
 
 export const OVERTIME_TYPES: Record<string, string> = { 1: '周末', 2: '法定节日', 3: '工作日' }

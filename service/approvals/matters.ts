@@ -4,11 +4,11 @@ import {
   costTotal,
   DRAFT,
   INVOICING_TYPES,
+  isOvertimeTooLong,
   type LastOrderRow,
   LEAVE_KINDS,
   leaveDays,
   ordersTotal,
-  overtimeHours,
   OVERTIME_TOO_LONG,
   OVERTIME_TYPES,
   REPORT_TYPES,
@@ -192,7 +192,7 @@ const READERS: Record<RequestKind, Reader> = {
   [REQUEST_KIND.overtime]({ extend_info: { work_time, work_type, work_start_time, work_end_time, work_time_total } }) {
     if (![work_time, work_type, work_start_time, work_end_time, work_time_total].every(Boolean))
       refuse('请填写加班的日期、时段、时间和时长')
-    if (Number(work_time_total) > overtimeHours(work_start_time, work_end_time)) refuse(OVERTIME_TOO_LONG)
+    if (isOvertimeTooLong(work_time_total, work_start_time, work_end_time)) refuse(OVERTIME_TOO_LONG)
     return { own: { work_time, work_type: Number(work_type), work_start_time, work_end_time, work_time_total } }
   },
 

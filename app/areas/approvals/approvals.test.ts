@@ -140,7 +140,11 @@ test('nobody works longer than from the start to the end; a category that is tic
   const app = await openApp()
   const late = { work_time: '2026-01-05', work_type: 3, work_start_time: '18:30', work_end_time: '22:00', work_time_total: 35 }
   const audit_id = named(app.service, '刘芳').user_id
-  expect(app.ask('/api/notice/apply_add', { general_type: 5, reson: '盘点', audit_id, extend_info: late }).msg).toBe(OVERTIME_TOO_LONG)
+  const claim = (more?: object) =>
+    app.ask('/api/notice/apply_add', { general_type: 5, reson: '盘点', audit_id, extend_info: { ...late, ...more } })
+  expect(claim().msg).toBe(OVERTIME_TOO_LONG)
+  // As the form proposes it.
+  expect(claim({ work_end_time: '20:40', work_time_total: 2.2 }).status).toBe(0)
 
   await app.open(paths.add, { type: 2 })
   await tap('请选择报销类型')
