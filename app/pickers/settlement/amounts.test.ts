@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { type Amounts, amountsOf, drawing, type Said, typed } from './amounts'
 
+/** "100" is typed as 1, 10, 100. */
+const digits = (text: string) => (text ? [...text].map((_, at) => text.slice(0, at + 1)) : [''])
+
 /**
  * On documents of 500: "money 400, settled 400" is what is typed one after the other. What is settled changes by colleagues, too, and by
  * goods that come back.
@@ -10,7 +13,8 @@ function after(steps: string, stored: Said = {}): Amounts {
   for (const step of steps.split(', ').filter(Boolean)) {
     const [what = '', text = ''] = step.split(' ')
     if (what === 'settled') sum = Number(text) * 100
-    else said = what === 'funds' ? drawing(said, sum, Number(text) * 100) : typed[what as keyof typeof typed](said, text, sum)
+    else if (what === 'funds') said = drawing(said, Number(text) * 100)
+    else for (const part of digits(text)) said = typed[what as keyof typeof typed](said, part, sum)
   }
   return amountsOf(said, sum)
 }
@@ -26,6 +30,9 @@ test.each<[steps: string, fresh: Partial<Amounts>, stored: Partial<Amounts>]>([
   ['settled 400', PART, { ...ALL, pre_pay_money: '100' }],
   ['discount 100', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
   ['percent 80', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
+  ['money 400, percent 100', { ...PART, unsaid: 10_000 }, { ...PART, unsaid: 10_000 }],
+  ['money 400, percent 95', { ...PART, zekou_price: '25', unsaid: 7500 }, { ...PART, zekou_price: '25', unsaid: 7500 }],
+  ['money 400, surplus 0', { ...PART, zekou_price: '100', unsaid: 10_000 }, { ...PART, zekou_price: '100', unsaid: 10_000 }],
   ['money 400, discount 100', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
   ['discount 100, money 400', { ...PART, zekou_price: '100' }, { ...PART, zekou_price: '100' }],
   ['money 400, discount 17', { ...PART, zekou_price: '17', unsaid: 8300 }, { ...PART, zekou_price: '17', unsaid: 8300 }],
@@ -34,6 +41,7 @@ test.each<[steps: string, fresh: Partial<Amounts>, stored: Partial<Amounts>]>([
   ['discount 100, money 500', ALL, ALL],
   ['money 400, settled 40', { ...PART, pre_pay_money: '360' }, { ...PART, pre_pay_money: '360' }],
   ['money 600', { ...ALL, total_pay_price: '600', pre_pay_money: '100' }, { ...ALL, total_pay_price: '600', pre_pay_money: '100' }],
+  ['money 600, percent 100', { total_pay_price: '600', pre_pay_money: '100' }, { total_pay_price: '600', pre_pay_money: '100' }],
 ])('a new receipt, and a stored one of 500: %s', (steps, fresh, stored) =>
   expect([after(steps), after(steps, { money: '500' })]).toMatchObject([fresh, stored]),
 )
@@ -44,6 +52,8 @@ test.each<[steps: string, expected: Partial<Amounts>]>([
   ['money 0', { zekou: '0', zekou_price: '500', unsaid: 50_000 }],
   ['surplus 6.50', { total_pay_price: '506.5', pre_pay_money: '6.50' }],
   ['advance 100', { total_pay_price: '400', zekou: '100' }],
+  ['money 500, discount 20, settled 800', { total_pay_price: '500', zekou_price: '20', unsaid: 28_000 }],
+  ['advance 500, discount 10', { total_pay_price: '0', zekou_price: '10', advance_price: '490' }],
   ['advance 100, money 300', { advance_price: '200', unsaid: 0 }],
   ['advance 100, money 600', { advance_price: '0', pre_pay_money: '100' }],
   ['funds 140', { total_pay_price: '360', advance_price: '140' }],

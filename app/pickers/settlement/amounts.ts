@@ -5,6 +5,11 @@ import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/mon
 /** What somebody has said, as it was typed. The money of a stored form has moved, so that form has said all of it. */
 export interface Said {
   money?: string
+  /**
+   * Something beside the money was said later: as long as that leaves no room for all of it, money meets the rest. An advance that comes first
+   * takes a fen at least.
+   */
+  yields?: 0 | 1
   /** one of the two */
   discount?: string
   percent?: string
@@ -48,10 +53,15 @@ function discountOf({ discount, percent }: Said, sum: number) {
 }
 
 export function amountsOf(said: Said, sum: number): Amounts {
-  const { money, percent, funds = 0 } = said
+  const { percent, funds = 0 } = said
   const discount = discountOf(said, sum)
   const due = sum - discount
-  const advance = said.advance === undefined ? Math.min(funds, above0(due - toFen(money))) : toFen(said.advance)
+  const beside = discount + toFen(said.advance) + (said.yields ?? 0)
+  // The first digit of 100 may leave no room, and the whole of it does.
+  const money = said.yields !== undefined && beside && toFen(said.money) + beside > sum ? undefined : said.money
+  // Money that meets the rest is never below 0.
+  const most = money === undefined ? above0(due) : ALL_FUNDS
+  const advance = said.advance === undefined ? Math.min(funds, above0(due - toFen(money))) : Math.min(toFen(said.advance), most)
   const paid = money === undefined ? due - advance : toFen(money)
   // Nothing is let off that the money covers.
   const left = above0(sum - paid - advance)
@@ -68,31 +78,22 @@ export function amountsOf(said: Said, sum: number): Amounts {
   }
 }
 
-/** What is typed beside the money takes its part of it where both would be more than is settled. */
-function beside(said: Said, sum: number): Said {
-  const isTooMuch = toFen(said.money) + discountOf(said, sum) + toFen(said.advance) > sum
-  return isTooMuch ? { ...said, money: undefined, surplus: undefined } : said
-}
-
 /** What each amount says that is typed. */
 export const typed = {
   /** Where an advance is used, it meets the rest, as far as there is so much. */
   money: (said: Said, money: string, _sum: number, funds = said.funds || ALL_FUNDS): Said => {
     const draws = said.funds || (toFen(money) && toFen(said.advance))
-    return { ...said, money, surplus: undefined, ...(draws && { advance: undefined, funds }) }
+    return { ...said, money, yields: undefined, surplus: undefined, ...(draws && { advance: undefined, funds }) }
   },
-  percent: (said: Said, percent: string, sum: number) => beside({ ...said, percent, discount: undefined }, sum),
-  discount: (said: Said, discount: string, sum: number) => beside({ ...said, discount, percent: undefined }, sum),
-  advance: (said: Said, advance: string, sum: number) => beside({ ...said, advance, funds: undefined }, sum),
-  surplus: (said: Said, surplus: string, sum: number): Said => ({
-    ...said,
-    surplus,
-    money: plain(sum - toFen(said.advance) + toFen(surplus)),
-  }),
+  percent: (said: Said, percent: string): Said => ({ ...said, percent, discount: undefined, yields: said.yields ?? 0 }),
+  discount: (said: Said, discount: string): Said => ({ ...said, discount, percent: undefined, yields: said.yields ?? 0 }),
+  advance: (said: Said, advance: string): Said => ({ ...said, advance, funds: undefined, yields: 0 }),
+  /** 0 where there is none changes nothing. */
+  surplus: (said: Said, surplus: string, sum: number): Said =>
+    toFen(surplus) || toFen(amountsOf(said, sum).pre_pay_money)
+      ? { ...said, surplus, money: plain(sum - toFen(said.advance) + toFen(surplus)), yields: undefined }
+      : said,
 }
 
 /** The advance comes first, and money meets the rest; or none is used any more. */
-export function drawing({ advance: _, funds: _before, ...said }: Said, sum: number, funds?: number): Said {
-  if (!funds) return said
-  return toFen(said.money) < sum - discountOf(said, sum) ? { ...said, funds } : { ...said, funds, money: undefined, surplus: undefined }
-}
+export const drawing = ({ advance: _, ...said }: Said, funds?: number): Said => ({ ...said, funds, yields: funds ? 1 : 0 })
