@@ -132,14 +132,15 @@ test('whoever pays less than a purchase costs says whether the rest is let off',
   await tap('确定')
   const newest = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data[0]
   for (const [{ order_sn }, answer, stored] of [
-    [part, '留作欠款', { total_price: '150.00', total_pay_price: '150.00', zekou_price: '0.00' }],
+    [part, '留作欠款', { total_price: '160.00', total_pay_price: '150.00', zekou_price: '10.00' }],
     [rounded, '作为折扣', { total_price: '200.00', total_pay_price: '150.00', zekou_price: '50.00' }],
   ] as const) {
     await tap(`选择${order_sn}`)
     await tap('付款')
+    await fill('折扣 %', '95')
     await fill('实付金额', '150')
     await tap('确认付款')
-    expect(modalText()).toContain('只结算 ¥150.00')
+    expect(modalText()).toContain('只结算 ¥160.00')
     // The usual tap lets nothing off.
     expect(document.querySelector('.modal .main')!.textContent).toContain('留作欠款')
     await tap(answer)

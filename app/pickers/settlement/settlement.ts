@@ -111,7 +111,7 @@ export async function askOfRest<R extends PayRow>(
   change: (row: R, choice: RowChoice) => void = Object.assign,
 ): Promise<boolean> {
   const { sum } = sumsOf(rows)
-  const { unsaid, total_pay_price, advance_price } = amountsOf(form.said, sum)
+  const { unsaid, total_pay_price, advance_price, zekou_price } = amountsOf(form.said, sum)
   if (!unsaid) return true
   const { verb, forgiven } = SIDES[side]
   const title = `少${verb}的 ${money(yuan(unsaid))} 怎么办？`
@@ -132,6 +132,8 @@ export async function askOfRest<R extends PayRow>(
     form.said = { ...form.said, percent: undefined, discount: plain(sum - toFen(total_pay_price) - toFen(advance_price)) }
     return true
   }
+  // A percent of less would be another discount.
+  if (form.said.percent !== undefined) form.said = { ...form.said, percent: undefined, discount: zekou_price }
   let owed = unsaid
   for (const row of chosenOf(rows).reverse()) {
     const amount = toFen(row.checkout_price)
