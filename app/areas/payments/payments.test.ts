@@ -110,6 +110,10 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   const forms = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data
   const stored = forms()
   await tap('查看修改', card(one.order_sn))
+  // It is still owed, also where it is taken out of the form.
+  await tap(`选择${one.order_sn}`)
+  expect(seen()).toContain('多付 ¥180.00，单据却还欠着')
+  await tap(`选择${one.order_sn}`)
   await tap('保存')
   expect([sentTo(app, '/api/supplier_purchase/batch_confirm_pay')!.pay_form_id, forms()]).toEqual([stored[1]!.id, stored])
 

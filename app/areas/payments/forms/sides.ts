@@ -4,13 +4,13 @@ import { paths as salesPaths } from '@/app/areas/sales-orders/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import type { Filter, RecordFilter } from '@/app/controls/filter-list/filters'
 import { byCustomer, byStaff, bySupplier } from '@/app/pickers/filter-list/records'
-import { amountsOf, plain } from '@/app/pickers/settlement/amounts'
+import { amountsOf, plain, type Sums } from '@/app/pickers/settlement/amounts'
 import { type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@/app/pickers/settlement/settlement'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
 import { FORM_STATE, PAYABLE_KINDS } from '@/contract/finance'
-import { money, toFen, yuan } from '@/contract/money'
+import { money, sumOf, toFen, yuan } from '@/contract/money'
 import type { FormRow, ListedDocument, PayFormLine, ReceiptFormLine } from '@/contract/payments'
 import { CASH_WAYS, SETTLED_KINDS } from '@/contract/sales-orders'
 import { paths } from '../paths'
@@ -53,6 +53,9 @@ export const rowsIn = ({ order_info }: WholeForm): PayRow[] =>
     const isLess = toFen(line.arrears_price) < toFen(written)
     return { ...line, isShow: true, checkout_price: isLess ? line.arrears_price : written }
   })
+
+/** A document that was taken out of the form is still owed. */
+export const formSums = (rows: PayRow[]): Sums => ({ ...sumsOf(rows), arrears: sumOf(rows, (row) => toFen(row.arrears_price)) })
 
 /** The account that a form names, else its way; nothing where no money moves. */
 export const wayOf = ({ total_pay_price, pay_name, pay_type }: FormRow) =>
