@@ -9,8 +9,8 @@ export interface ModalRequest {
   cancel?: boolean
   confirmText?: string
   cancelText?: string
-  /** The other button loses something and stands in red: the usual tap is the safe one. */
-  cancelLoses?: boolean
+  /** a third answer, which loses something: it stands in red below the others */
+  losingText?: string
   /** a text field under the content; its placeholder */
   input?: string
   /** the text that the field starts with */
@@ -31,11 +31,11 @@ interface ModalAnswer {
   /** with `send`: whether it was stored */
   confirm: boolean
   text: string
-  /** by neither button, but by the wish to go back */
-  turnedBack?: boolean
+  /** by the third answer */
+  loses?: boolean
 }
 
-const TURNED_BACK: ModalAnswer = { confirm: false, text: '', turnedBack: true }
+const TURNED_BACK: ModalAnswer = { confirm: false, text: '' }
 
 interface Waiting<R, A> {
   request: R

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { dialogs } from '@/app/platform/dialogs'
-import { pressBack, readAgain } from '@/app/platform/page-stack'
+import { readAgain } from '@/app/platform/page-stack'
 import { money, moneyText } from '@/contract/money'
 import type { ReceiptRow } from '@/contract/payments'
 import { checkBooks } from '@/service/books/check/check-books'
@@ -71,8 +71,7 @@ test('finance collects on several documents, corrects the form, passes it and ta
   // The money that was taken changes only where somebody types it.
   await tap('保存')
   expect([modalText(), listed()!.total_pay_price]).toEqual([expect.stringContaining('只结算 ¥70.00'), '70.00'])
-  pressBack()
-  await settle()
+  await tap('返回修改')
   expect(listed()!.total_price).toBe('70.00')
   await fill('实收金额', '80')
   await tap('保存')

@@ -118,17 +118,17 @@ export async function askOfRest<R extends PayRow>(
   const forgiving = `作为折扣：${forgiven}。`
   const settled = sum - unsaid
   // Whoever taps on by habit lets nothing off.
-  const { confirm, turnedBack } = settled
+  const { confirm, loses } = settled
     ? await modal({
         title,
         content: `${forgiving}\n留作欠款：只结算 ${money(yuan(settled))}，其余照欠。`,
         confirmText: '留作欠款',
-        cancelText: '作为折扣',
-        cancelLoses: true,
+        cancelText: '返回修改',
+        losingText: '作为折扣',
       })
     : await inRed(() => modal({ title, content: forgiving, confirmText: '作为折扣' }))
-  if (turnedBack || (!settled && !confirm)) return false
-  if (!settled || !confirm) {
+  if (!confirm && !loses) return false
+  if (!settled || loses) {
     form.said = { ...form.said, percent: undefined, discount: plain(sum - toFen(total_pay_price) - toFen(advance_price)) }
     return true
   }
