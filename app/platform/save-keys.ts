@@ -54,9 +54,12 @@ export async function withKey<T>(path: string, content: string, send: (sending: 
   if (mine.content !== content) Object.assign(mine, { content, agreed: {} })
   mine.underway++
   sent.add(mine)
+  const page = form && topPage()
+  if (page) page.unsure = true
   try {
     const answer = await send(mine)
     sent.delete(mine)
+    if (page) page.unsure = !!sent.size
     return answer
   } finally {
     mine.underway--

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { askName } from '@/app/controls/record/sheet-form'
 import { replaceDevice, storage } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
-import { navigateBack, pages, setAside, takeUp, topPage } from '@/app/platform/page-stack'
+import { navigateBack, pages, pressBack, setAside, takeUp, topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { hashPassword } from '@/service/core/passwords'
 import { Accounts } from '@/service/core/session'
@@ -175,9 +175,14 @@ test('what was agreed to is asked once: a payment whose answer got lost after th
   await tap('确认')
   expect(modalText()).toContain('仍要登记吗？')
   loseAnswer(stubs, '/api/custom/pay')
+  replaceDevice({ networkType: async () => 'none' })
   await tap('确定')
   expect([modalText(), paid()]).toEqual([expect.stringContaining('请在本页再提交一次'), before + 1])
   await tap('确定')
+  pressBack()
+  await settle()
+  expect(modalText()).toContain('可能已经保存')
+  await tap('继续填写')
   await tap('确认')
   expect([toastText(), modalText(), paid()]).toEqual(['付款成功', undefined, before + 1])
 })

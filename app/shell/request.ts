@@ -27,21 +27,21 @@ interface RequestDescription {
 
 const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
 
-let telling = false
 /** `form` is the page of a save. */
+function howToGoOn(form: Page | undefined, lost: boolean) {
+  // Whoever left the form and filled it in anew would book it twice.
+  if (form && pages.stack.includes(form)) return '填写的内容还在，请在本页再提交一次！'
+  if (form) return `${form.title}可能已经保存，请先核对再重新填写！`
+  if (isWriting()) return '填写的内容还在，请稍后再试！'
+  return lost ? '' : '请退出重新进入！'
+}
+
+let telling = false
 async function tellNoAnswer(form?: Page) {
   if (telling) return
   telling = true
   const lost = ['none', '2g'].includes(await device.networkType())
-  const late = !form
-    ? isWriting()
-      ? '请求超时，填写的内容还在，请稍后再试！'
-      : '请求超时，请退出重新进入！'
-    : pages.stack.includes(form)
-      ? // Whoever left the form and filled it in anew would book it twice.
-        '请求超时，填写的内容还在，请在本页再提交一次！'
-      : `${form.title}：请求超时，不一定已保存，请先核对再重新填写！`
-  await modal({ title: '提示', content: lost ? '网络异常，请查看网络！' : late, cancel: false })
+  await modal({ title: '提示', content: (lost ? '网络异常，请查看网络！' : '请求超时，') + howToGoOn(form, lost), cancel: false })
   telling = false
 }
 

@@ -128,7 +128,7 @@ test('a bill with goods asks before it is left, until it is stored', async () =>
   await tap('提交')
   pressBack()
   await settle()
-  expect(modalText()).toBe('还没有保存，要离开吗？')
+  expect(modalText()).toContain('可能已经保存')
   store()
   await settle(2000)
   expect([modalText(), path()]).toEqual([undefined, paths.list])
