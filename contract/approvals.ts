@@ -1,6 +1,6 @@
 // Requests that colleagues approve: leave, money, a car, and whatever else needs somebody's yes.
 import type { Reviewed } from './envelope'
-import { addNumbers, money, sumOf, toFen, yuan } from './money'
+import { addNumbers, sumOf, toFen } from './money'
 import { withTones } from './states'
 
 export const REQUEST_KIND = {
@@ -128,12 +128,6 @@ export interface LastOrderRow {
 }
 export const ordersTotal = (orders: LastOrderRow[]) => sumOf(orders, ({ amount }) => toFen(amount))
 
-/** Whoever was lent money has it already: of what he claims he gets only what he has spent beyond it. */
-export function restBeyond(lent: string, claimed: string): string {
-  const rest = toFen(claimed) - toFen(lent)
-  return rest > 0 ? `只补给他${money(yuan(rest))}` : '不用再给他钱'
-}
-
 export interface PayLogEntry {
   pay_money: string
   /** what was approved, where the orders have less left to pay by now */
@@ -150,8 +144,8 @@ export interface PayLogEntry {
   agent_name: string
   /** who confirmed it */
   payer: string
-  /** what the colleague had been lent and not claimed, where whoever paid him otherwise has read that */
-  lent?: string
+  /** the colleague's last loan, where whoever paid him otherwise has read of it */
+  loan_id?: number
 }
 
 /** The fields that only one kind has. */
@@ -188,7 +182,7 @@ export interface OwnFields {
   account_gone?: 1
   orders?: LastOrderRow[]
   suppliers_name?: string
-  /** what the applicant of a claim was lent, and has not claimed yet */
+  /** the last loan to the applicant of a claim, with what to check */
   lent?: string
   /** what the supplier got in advance, and nobody has used yet */
   supplier_advance?: string

@@ -1,5 +1,5 @@
 // Approving books nothing: the money leaves the books when finance confirms that it was paid.
-import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY, restBeyond } from '@/contract/approvals'
+import { paidFromText, REQUEST_KIND, REQUEST_KINDS, REQUEST_PAY } from '@/contract/approvals'
 import { wayOfClassicCode } from '@/contract/finance'
 import { money as shown, toFen, yuan } from '@/contract/money'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
@@ -10,7 +10,7 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment } from './matters'
-import { isClaim, isKnownLent, lentTo } from './loans'
+import { isClaim, openLoans } from './loans'
 import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -48,9 +48,9 @@ export default {
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),
       surplus_price: optional(text('多出的金额')),
-      lent_price: optional(text('借支')),
+      loan_id: optional(id('借支')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, lent_price, ...sent }, call) => {
+    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, loan_id, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -67,12 +67,9 @@ export default {
         askFirst(`${told}。确定${due ? '已经' : '除此以外又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
       // He has the money already: paid from another account, it would leave twice.
-      const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? yuan(lentTo(records, request.user_id)) : ''
-      if (toFen(lent) && lent_price !== lent && !isKnownLent(records, request.user_id, lent)) {
-        const claimed = yuan(pay_money)
-        const told = `${request.user_name}借支的款还有${shown(lent)}没有报销，如果没有还回，应从“备用金”付款，${restBeyond(lent, claimed)}`
-        askFirst(`${told}。仍要另外付给他${shown(claimed)}吗？`, { lent_price: lent })
-      }
+      const loan = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? openLoans(records, request.user_id) : undefined
+      if (loan && loan_id !== loan.id && !loan.isKnown)
+        askFirst(`${request.user_name}${loan.advice}。仍要另外付给他${shown(yuan(pay_money))}吗？`, { loan_id: loan.id })
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
@@ -88,7 +85,7 @@ export default {
         agent,
         agent_name,
         payer: account.user_name,
-        ...(toFen(lent) && { lent }),
+        ...(loan && { loan_id: loan.id }),
       }
       const pay_log = request.pay_log.map((each, at) => (at === pay_number ? paid : each))
       records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })

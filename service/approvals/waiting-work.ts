@@ -1,9 +1,8 @@
 import { REQUEST_KINDS, REQUEST_STATE } from '@/contract/approvals'
 import { DECISION } from '@/contract/books'
-import { money, yuan } from '@/contract/money'
 import { among } from '../core/store'
 import type { WaitingWork } from '../staff/endpoints'
-import { lentTo } from './loans'
+import { openLoans } from './loans'
 import { ApprovalRequests, ApprovalSteps } from './tables'
 
 /** Also those on which others decide first: they would stop at him later, when nobody thinks of it. */
@@ -11,10 +10,10 @@ export default ((records, user_id) => {
   const undecided = among(ApprovalSteps, 'request_id', { user_id, decision: DECISION.waits })
   const waiting = records.find(ApprovalRequests, { where: { state: REQUEST_STATE.open, id: undecided }, order: ['id'] })
   const names = waiting.map(({ user_name, general_type }) => `${user_name}的${REQUEST_KINDS[general_type]}`)
-  const lent = lentTo(records, user_id)
+  const loan = openLoans(records, user_id)
   return [
     names.length && `还有${names.length}份申请等他审批，请申请人改选审批人：${[...new Set(names)].slice(0, 5).join('、')}`,
-    lent && `他借支的款还有${money(yuan(lent))}没有报销，请先核对、收回`,
+    loan && `他${loan.text}，请先核对、收回`,
   ]
     .filter(Boolean)
     .join('。')
