@@ -40,6 +40,9 @@ export function payState({ is_pay, settled }: PayLogEntry): State {
 
 export const unusedAdvance = (advance: string) => `还有 ${money(advance)} 没有用，可在“供货商付款”里抵扣`
 
+/** Paid from the till once more, what he spent would leave it twice. */
+export const ADVANCE_BACK = '借支全数记入“备用金明细”，花掉的再从备用金报销'
+
 export const ACCOUNT_GONE = ' 已不是该供货商的账号，请勿付款。请取消申请，再重新请款'
 
 /** The account of the payee; in red where no money may go there any more. */
