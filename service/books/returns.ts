@@ -137,23 +137,32 @@ export interface Refund {
   account_id: number
   /** whose goods come back, as far as that is known */
   of: Returned[]
+  /** fen: the most that goes back in money */
+  cash_back?: number
 }
 
 /** What a return changes on each order, and in all. */
-function planOf(records: Records, side: Side, { amount, account_id, of }: Refund) {
+function planOf(records: Records, side: Side, { amount, account_id, of, cash_back = amount }: Refund) {
+  let left = account_id ? cash_back : 0
+  const payBack = (fen: number) => {
+    const paidBack = Math.min(fen, left)
+    left -= paidBack
+    return paidBack
+  }
+  const ofNone = amount - sumOf(of, ({ worth }) => worth)
+  const paidOfNone = payBack(ofNone)
   const orders = of.map(({ worth, isUnnamed, ...key }) => {
     const document = findDocument(records, side, key)!
     const { discountTakenBack, wanted, paid } = moneyIn(records, document, worth)
     const ended = isUnnamed ? Math.min(wanted, document.open) : 0
-    return { document, worth, discountTakenBack, paidBack: account_id ? Math.min(wanted - ended, paid) : 0 }
+    return { document, worth, discountTakenBack, paidBack: payBack(Math.min(wanted - ended, paid)) }
   })
-  const ofNone = amount - sumOf(of, ({ worth }) => worth)
   return {
     orders,
     discountTakenBack: sumOf(orders, (order) => order.discountTakenBack),
-    paidBack: (account_id ? ofNone : 0) + sumOf(orders, (order) => order.paidBack),
+    paidBack: paidOfNone + sumOf(orders, (order) => order.paidBack),
     // Nothing else says whose goods these were.
-    loose: account_id ? 0 : -ofNone,
+    loose: paidOfNone - ofNone,
   }
 }
 
@@ -184,13 +193,14 @@ export const CASH_BACK = { cash_back: optional(text('退还现款')) }
 
 /**
  * Whoever has chosen that money goes back may count it out as soon as the bill is saved. So they are asked first where less of it moves than
- * the goods are worth.
+ * the goods are worth, and what they agreed to stays with the bill.
  */
 export function askOfRefund(records: Records, side: Side, refund: Refund, read?: string) {
-  const { paidBack, discountTakenBack } = planOf(records, side, refund)
+  const { paidBack, discountTakenBack } = planOf(records, side, { ...refund, cash_back: undefined })
   const now = yuan(paidBack)
   const setOff = refund.amount - paidBack - discountTakenBack
-  if (read === undefined || read === now || !refund.account_id || paidBack >= refund.amount) return
+  if (read === undefined || !refund.account_id || paidBack >= refund.amount) return
+  if (read === now) return paidBack
   const rest = [setOff && `${money(yuan(setOff))}${SET_OFF}`, discountTakenBack && `${money(yuan(discountTakenBack))}是当时的折扣`]
   const worth = `退货的${money(yuan(refund.amount))}`
   const told = setOff === refund.amount ? `${worth}全部${SET_OFF}` : `${worth}中，${rest.filter(Boolean).join('，')}`

@@ -20,7 +20,8 @@ export default {
     { ...billFields, ...CASH_BACK },
     ({ cash_back, ...sent }, call) => {
       const bill = addBill(call, sent)
-      askOfRefund(call.records, 'supplier', refundOf(call.records, bill, linesOf(call.records, bill.id)), cash_back)
+      const agreed = askOfRefund(call.records, 'supplier', refundOf(call.records, bill, linesOf(call.records, bill.id)), cash_back)
+      call.records.change(PurchaseReturnBills, bill.id, { cash_back: agreed })
       call.about(bill.order_sn)
       return done('添加成功', 0, { id: bill.id, order_sn: bill.order_sn })
     },

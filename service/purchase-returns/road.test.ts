@@ -223,6 +223,17 @@ test('a bill that names no purchase counts against the newest ones of its suppli
   expect(returnableOrders().map((order) => order.id)).not.toContain(box.id)
 })
 
+test('a supplier pays back no more than the buyer was told, whatever he gets before the goods are shipped', () => {
+  const { goods_id: G, goods_attr: A, wid } = shop
+  const { id } = shop.buy(shop.line(20, 8))
+  const { data } = write(`${G}_${A}_20_100___${wid}_8`, { suppliers_pay_id: 1, back_type: 1, cash_back: '0.00' })
+  shop.ask('/api/supplier_purchase/confirm_pay', { id, pay_name: '现金', cash_price: '160', discount_price: '', advance_price: 0 })
+  const changes = watchBooks()
+  audit(data.id)
+  ship(data.id)
+  expect(changes()).toEqual({ stock: -20, payable: -160, y_purchase_money: -160 })
+})
+
 test('part of a box goes back in whole pieces, and the last ones end it', () => {
   const { goods_id: G, goods_attr: A, wid } = shop
   const { id, line_id } = shop.buy(`${G}_${A}_3_100___${wid}_P1_120_0_箱_12__10`)

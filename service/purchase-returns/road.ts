@@ -54,8 +54,9 @@ function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnB
 }
 
 export function refundOf(records: Records, bill: ReturnBill, lines: ReturnBillLine[]): Refund {
+  const { order_amount, account_id, cash_back } = bill
   const { of, rounded } = worthOfLines(records, bill, lines)
-  return { amount: rounded - bill.order_amount, account_id: bill.account_id, of }
+  return { amount: rounded - order_amount, account_id, of, cash_back }
 }
 
 /** Lines that name their purchase cannot bring more money than was paid on it. */

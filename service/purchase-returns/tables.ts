@@ -61,6 +61,8 @@ export interface ReturnBill extends Settling {
   pay_name: string
   /** the account that gets the money, 0 where it is set off */
   account_id: number
+  /** fen: the most that goes back in money, where its writer was told that it is not all */
+  cash_back?: number
   /** what the form sent as `arrears_price`; only stored */
   stated_arrears: string
   purchase_note: string

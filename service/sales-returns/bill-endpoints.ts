@@ -34,7 +34,8 @@ export default {
     ({ cash_back, ...sent }, call) => {
       const bill = saveBill(call, sent)
       const { id: bill_id, order_sn } = bill
-      askOfRefund(call.records, 'customer', refundOf(call.records, bill, linesOf(call.records, bill_id)), cash_back)
+      const agreed = askOfRefund(call.records, 'customer', refundOf(call.records, bill, linesOf(call.records, bill_id)), cash_back)
+      call.records.change(ReturnBills, bill_id, { cash_back: agreed })
       call.about(order_sn)
       return done(sent.order_id ? '修改成功' : '提交成功', 0, { id: bill_id, order_sn })
     },

@@ -176,9 +176,9 @@ function worthOfLines(records: Records, lines: BillLine[]) {
   return { of, rounded }
 }
 
-export function refundOf(records: Records, { order_amount, account_id }: ReturnBill, lines: BillLine[]): Refund {
+export function refundOf(records: Records, { order_amount, account_id, cash_back }: ReturnBill, lines: BillLine[]): Refund {
   const { of, rounded } = worthOfLines(records, lines)
-  return { amount: rounded - order_amount, account_id, of }
+  return { amount: rounded - order_amount, account_id, of, cash_back }
 }
 
 /** Lines that name their sale cannot bring more money than was paid on it. */

@@ -60,6 +60,16 @@ const open = () => ask<OpenDocument[]>('/api/order/offline_pay_list', { customer
 const returns = (path: string) => ask<LineReturnRow[]>(`/api/${path}`, { page: '1' }).data.filter(({ contacts }) => contacts === '好又多')
 const movement = () => records.first(StockMovements, { stock_id: rows[0].id })
 
+test('no more money goes back than the writer of a return was told, whatever is paid before it is passed', () => {
+  sell()
+  const id = bill(`${line(2)}_`, { pay_type: 1, cash_back: '0.00' })
+  ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: '100' })
+  const before = till()
+  expect(info(id).refund_name).toBe('冲抵往来')
+  pass(id)
+  expect([till() - before, customer().arrears]).toEqual([0, -4000])
+})
+
 test('goods and money come back by a bill and against the order, and each can be taken back', () => {
   const { SO, SL } = sell()
   const sold = { stock: stock().goods_number, sales: figure('y_money') }

@@ -35,6 +35,8 @@ export interface ReturnBill extends BillTerms, Settling {
   refund: BillRefund
   /** the account that pays it back, 0 where it is set off */
   account_id: number
+  /** fen: the most that goes back in money, where its writer was told that it is not all */
+  cash_back?: number
 }
 
 export const ReturnBills = kind<ReturnBill>('sales_return_bills')({
