@@ -220,14 +220,15 @@ test('an opening document takes its lines from what the customer bought, and no 
 
 test('finance passes several bills at once; one that cannot be passed stays and says why', async () => {
   const app = await withSale()
-  const [one, other] = [app.bill(`${app.line(1)}_`), app.bill(`${app.line(2)}_`)]
+  const [one, other] = [app.bill(`${app.line(1)}_`), app.bill(`${app.line(2)}_`, { pay_type: '1', back_type: '1' })]
   await app.open(paths.review)
   await tap('批量通过')
   expect(toastText()).toBe('请进行选择')
   for (const { order_sn } of [one, other]) await tap(`选择${NAME}`, card(order_sn))
   app.ask('/api/beginning/beginning_sale_audit', { id: one.id, status: '-1' })
   await answer('批量通过')
-  expect([toastText(), seen().includes(other.order_sn)]).toEqual([`${one.order_sn}：退货单已完成，不能审核`, false])
+  const told = `${one.order_sn}：退货单已完成，不能审核\n${NAME}：审核通过，退还现款 ¥40.00（现金）`
+  expect([toastText(), seen().includes(other.order_sn)]).toEqual([told, false])
 
   app.ask('/api/beginning/beginning_order_apply', { order_id: other.id })
   await tap('待修改审核')
