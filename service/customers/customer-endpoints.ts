@@ -1,6 +1,7 @@
 import { type CustomerDetail, type CustomerRow, NO_CATEGORY } from '@/contract/customers'
 import { yuan } from '@/contract/money'
 import { refuseUnclearCredit } from '../books/credit'
+import { advanceLeft } from '../books/forms'
 import { waitingFor } from '../books/payments'
 import { customer as customerOf } from '../books/sides'
 import { debtOf, debtsOf } from '../books/standing'
@@ -99,6 +100,7 @@ export default {
       cat_info: categoryNames(records)(customer),
       arrears_price: yuan(debtOf(records, customerOf(customer_id))),
       advance_price: yuan(advance),
+      unused_advance: yuan(advanceLeft(records, customerOf(customer_id)).left),
       waiting_price: yuan(waitingFor(records, customerOf(customer_id))),
       brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',
       goods_cate_names: records

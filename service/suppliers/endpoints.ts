@@ -1,6 +1,7 @@
 import { yuan } from '@/contract/money'
 import { DIRECT_STATE, type SupplierDetail } from '@/contract/suppliers'
 import { refuseUnclearCredit } from '../books/credit'
+import { advanceLeft } from '../books/forms'
 import { waitingFor } from '../books/payments'
 import { supplier } from '../books/sides'
 import { type Supplier, Suppliers } from '../books/tables/parties'
@@ -54,6 +55,7 @@ export default {
   '/api/suppliers/detail': endpoint(['purchasing.read', 'finance.read'], { suppliers_id: id('供货商') }, ({ suppliers_id }, { records }) =>
     found({
       ...rowOf(records.need(Suppliers, suppliers_id)),
+      unused_advance: yuan(advanceLeft(records, supplier(suppliers_id)).left),
       waiting_price: yuan(waitingFor(records, supplier(suppliers_id))),
     } satisfies SupplierDetail),
   ),
