@@ -35,4 +35,4 @@ export const farPrices = (lines: readonly PricedLine[], usual = '平时进货价
         : retail > 0 && price > retail && `零售价只有 ${unitPrice(retail_price)}`
       return other ? `“${goods_name}”每${unit} ${unitPrice(typed)}，${other}` : []
     })
-    .join('；')
+    .join('\n')

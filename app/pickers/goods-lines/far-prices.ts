@@ -18,5 +18,5 @@ export const usualPrices = ({ in_price, retail, came_at = '' }: BasePrices, unit
 /** Every form that brings goods in `asks` this before it sends prices that may be mistyped. `usual` says whose the other price is. */
 export function askOfPrices(lines: readonly PricedLine[], usual?: string) {
   const far = farPrices(lines, usual)
-  return far && `请核对单价：${far}。确定提交吗？`
+  return far && `请核对单价：\n${far}\n确定提交吗？`
 }
