@@ -32,8 +32,9 @@ export async function deleteOrder(order: SeenOrder, reload: () => void) {
   if (await confirm(`确定删除？${moneyOf(order)}`)) await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
-export async function receiveOrder(order: SeenOrder, reload: () => void) {
-  if (await confirm('确定客户已经收货吗？')) await carryOut(order, '/api/order/confirm_order', { id: order.id }, reload)
+export async function receiveOrder(order: SeenOrder & Pick<ListedOrder, 'customers'>, reload: () => void) {
+  if (await confirm(`确定${order.customers?.name ?? '客户'}已经收货吗？`))
+    await carryOut(order, '/api/order/confirm_order', { id: order.id }, reload)
 }
 
 /** Asks finance to let a passed order be changed, or deleted. */
