@@ -29,3 +29,11 @@ test('a page and a wheel that did not arrive open at the next tap, and what was 
   await reads('北京市')
   expect(await page.getByPlaceholder('请输入供货商名称').inputValue()).toBe('电梯口粮油')
 })
+
+test('an app whose first file did not arrive starts by 重试', async () => {
+  const page = await phone.browser.newPage()
+  await page.route('**/assets/ground-*', (route) => route.abort(), { times: 1 })
+  await page.goto(phone.address)
+  await page.getByText('重试').click()
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor()
+})
