@@ -6,7 +6,8 @@ const files = new Map<string, Promise<unknown>>()
 /** Whole, since a file may also break off halfway. The import then has it from the browser's cache. */
 async function fetchWhole(file: string, signal: AbortSignal) {
   const answer = await fetch(`/${file}`, { signal })
-  if (!answer.ok) throw new Error(`${file} did not arrive: ${answer.status}`)
+  // Some networks answer everything with a page of their own.
+  if (!answer.ok || answer.headers.get('Content-Type')?.startsWith('text/html')) throw new Error(`${file} did not arrive: ${answer.status}`)
   await answer.arrayBuffer()
 }
 
