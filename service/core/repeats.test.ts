@@ -59,6 +59,14 @@ test('a record that was changed is changed again: that adds nothing', () => {
   const { cat_id } = save('a', NAME('甲'), CATEGORY).data as { cat_id: number }
   for (const name of ['乙', '丙', '乙']) expect(save('b', NAME(name, cat_id), CATEGORY)).toMatchObject({ status: 1 })
   expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('乙')
+  // The answer to the first one was lost, so whoever means it again sends it as the same.
+  for (const [key, name] of [
+    ['c', '丁'],
+    ['d', '戊'],
+    ['c', '丁'],
+  ] as const)
+    save(key, NAME(name, cat_id), CATEGORY)
+  expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('丁')
 })
 
 test('the key comes with every kind of request, through a service in between too, and outlives a restart', async () => {

@@ -28,8 +28,13 @@ interface Save {
   reply: ReplyEnvelope
   /** the digest of the record that it changed, as it left it (`revisions.ts`) */
   left?: string
+  /** the digest of what a change was about */
+  about?: string
 }
-const Saves = recordKind<Save>('saves')({ columns: { mark: 'text', time: 'whole' }, indexes: [['mark'], ['time']] })
+const Saves = recordKind<Save>('saves')({
+  columns: { mark: 'text', time: 'whole', about: 'text' },
+  indexes: [['mark'], ['time'], ['about']],
+})
 
 /** The request as text. Each sending may come with another token, and hashes its passwords anew. */
 function textOf(path: string, { app_token: _, ...body }: Record<string, unknown>): string {
@@ -48,10 +53,13 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
     known,
     /** The form was changed before it was sent again. */
     isChanged: !!known && known.digest !== digest,
-    remember(deed: string, reply: ReplyEnvelope, left?: string) {
+    remember(deed: string, reply: ReplyEnvelope, left?: string, changed?: string) {
       records.removeAll(Saves, { time: { to: clock.time() - WEEK } })
+      const about = changed ? digestOf(JSON.stringify([user_id, path, changed])) : ''
+      // Whoever switches a record off, on and off again means it.
       if (known) records.remove(Saves, known.id)
-      records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left })
+      if (about) records.removeAll(Saves, { about })
+      records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left, about })
     },
   }
 }

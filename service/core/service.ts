@@ -113,7 +113,7 @@ function write(
   logDeed(call, ip, deed, calledByName(subject, deed, store))
   repeats.remember(subject, reply)
   // People know documents by their numbers, and nothing by its id.
-  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, present())
+  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, present(), adds(endpoint, body) ? '' : subject)
   return reply
 }
 
