@@ -23,7 +23,7 @@ import type { PasswordField } from './passwords'
 import { Pictures } from './pictures'
 import { repeatsOf, saveOf } from './repeats'
 import { presentDigest, refuseIfEdited } from './revisions'
-import { checkDeclared, demand } from './rights'
+import { checkDeclared, demand, may } from './rights'
 import { Sessions } from './session'
 import { Store } from './store'
 
@@ -174,7 +174,10 @@ export class Service {
       const prepared = { ...body }
       try {
         const call = { service: this, ip: caller }
-        for (const [name, field] of this.hears(path, body) ? slow : [])
+        // Nobody's password is hashed who is refused anyway.
+        const holder = this.holderOf(body)
+        const isAllowed = !endpoint.needs || (!!holder && may(holder, endpoint.needs))
+        for (const [name, field] of this.hears(path, body) && isAllowed ? slow : [])
           await field.ahead((prepared[name] = field(body[name], name)), body, call)
       } catch {
         // `handle` meets the same fault, and answers it.
