@@ -112,9 +112,9 @@ test('of many requests in one packet each waits until the answer before it was t
   onTestFinished(() => server.close())
   const somebodyElse = async () => (await fetch(`${address}/index/index/yhxy`)).text()
   await somebodyElse()
-  const packet = (path: string) => {
+  const packet = (path: string, times = 200) => {
     const socket = connect(Number(new URL(address).port), '127.0.0.1').pause()
-    socket.write(`GET ${path} HTTP/1.1\r\nHost: tavrin\r\n\r\n`.repeat(200))
+    socket.write(`GET ${path} HTTP/1.1\r\nHost: tavrin\r\n\r\n`.repeat(times))
     onTestFinished(() => void socket.destroy())
     return socket
   }
@@ -130,6 +130,10 @@ test('of many requests in one packet each waits until the answer before it was t
   await vi.waitFor(() => expect(shown).toBeGreaterThan(0), { interval: 1 })
   await somebodyElse()
   expect(shown).toBeLessThan(100)
+
+  // No browser sends so many, and each takes memory.
+  const flood = packet('/', 600).on('error', () => {})
+  await once(flood.resume(), 'close')
 })
 
 test('whoever sends many requests waits for their own, and others come in between', async () => {

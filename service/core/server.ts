@@ -18,6 +18,8 @@ interface ServerSettings {
 
 /** Whoever takes nothing of an answer for so long is gone. */
 const PATIENCE = 60_000
+/** Whoever sends more requests without taking an answer is no browser. */
+const MOST_WAITING = 500
 
 /**
  * What nobody takes stays in memory. So of the requests that come on a connection without waiting for their answers, each is
@@ -25,11 +27,16 @@ const PATIENCE = 60_000
  */
 function keepLittle(server: FastifyInstance) {
   const latest = new WeakMap<Socket, ServerResponse>()
+  const waiting = new WeakMap<Socket, number>()
   server.addHook('onRequest', ({ raw: { socket } }, { raw }, begin) => {
     const before = latest.get(socket)
     latest.set(socket, raw)
     if (!before || before.writableFinished) return begin()
+    const others = waiting.get(socket) ?? 0
+    if (others === MOST_WAITING) return void socket.destroy()
+    waiting.set(socket, others + 1)
     before.once('close', () => {
+      waiting.set(socket, waiting.get(socket)! - 1)
       if (!socket.destroyed) begin()
     })
   })
