@@ -120,7 +120,9 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   })
   server.addHook('onRequest', takeTurn)
   parseInTurn(server, service)
-  await server.register(multipart, { limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
+  // A part that says to be JSON would be taken apart for anybody, and the app sends none.
+  const isPartAFile = (_: unknown, type = '', name?: string) => name !== undefined || /^application\/(octet-stream|json)/.test(type)
+  await server.register(multipart, { isPartAFile, limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 
   // Also what never reaches an endpoint is answered as a refusal: a reply without a status would count as success.
   server.setErrorHandler<FastifyError>((error, request, reply) => {
