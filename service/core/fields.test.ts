@@ -27,7 +27,7 @@ test.each<[Field<unknown>, unknown, string]>([
   [ids(), many(1).join(), '一次不能超过'],
   [
     fewAlike(records(['goods', 'size', 'price']), 'goods', 'size'),
-    Array.from({ length: 51 }, (_, price) => `1_2_${price}`).join(),
+    Array.from({ length: 51 }, (_, price) => `${'0'.repeat(price)}1_2_${price}`).join(),
     '第51行',
   ],
   [texts(), many('a'), '一次不能超过'],

@@ -208,7 +208,8 @@ export const fewAlike = <Told extends string, Line extends { [Name in Told]?: un
     const lines = read(value, name, sent)
     const times = new Map<string, number>()
     lines.forEach((line, at) => {
-      const goods = told.map((field) => String(line[field])).join()
+      // As they are read: "007" names the goods that "7" does.
+      const goods = told.map((field) => Number(line[field]) || 0).join()
       times.set(goods, (times.get(goods) ?? 0) + 1)
       if (times.get(goods)! > MOST_ALIKE) refuse(`第${at + 1}行：同一种商品一次最多写${MOST_ALIKE}行，请合并数量`)
     })

@@ -16,7 +16,7 @@ export default {
   '/api/order/add': writingOnce(
     'sales.write',
     '新增销售单',
-    { goods_list: fewAlike(listOf(LINE_FIELDS, '商品'), 'goods_id', 'goods_attr'), ...orderFields },
+    { goods_list: fewAlike(listOf(LINE_FIELDS, '商品'), 'place'), ...orderFields },
     ({ goods_list, ...sent }, call) => {
       const { id: order_id, order_sn } = addOrder(
         call,
