@@ -44,15 +44,32 @@ export function batchWith(records: Records, place: Place, number: string, quanti
   return lots[0]
 }
 
+/** What is left of each batch, where many lines name batches of one shelf. */
+export function leftOfBatches(records: Records) {
+  const shelves = new Map<string, Map<string, number>>()
+  return (place: Place, number: string) => {
+    const shelf = `${place.wid} ${place.goods_attr}`
+    let batches = shelves.get(shelf)
+    if (!batches) {
+      shelves.set(shelf, (batches = new Map()))
+      for (const lot of deliveriesIn(records, place)) {
+        const called = cleanText(lot.goods_lot_number)
+        batches.set(called, addNumbers(batches.get(called), lot.surplus_number))
+      }
+    }
+    return batches.get(cleanText(number)) ?? 0
+  }
+}
+
 /** For the lines of one document, in their order: how many its batch lacks of each. Lines without a batch lack nothing. */
-export function lackInBatches(records: Records) {
+export function lackInBatches(records: Records, leftOf = leftOfBatches(records)) {
   const drawn = new Map<string, number>()
   return ({ lot_number, quantity, ...place }: Place & { lot_number: string; quantity: number }) => {
     if (!lot_number) return 0
     const batch = `${place.wid} ${place.goods_attr} ${cleanText(lot_number)}`
     const before = drawn.get(batch) ?? 0
     drawn.set(batch, addNumbers(before, quantity))
-    const left = Math.max(0, addNumbers(leftOfBatch(records, place, lot_number), -before))
+    const left = Math.max(0, addNumbers(leftOf(place, lot_number), -before))
     return Math.max(0, addNumbers(quantity, -left))
   }
 }

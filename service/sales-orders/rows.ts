@@ -15,7 +15,7 @@ import {
   type OrderDetail,
   type OrderGoodsLine,
 } from '@/contract/sales-orders'
-import { lackInBatches } from '../books/batches'
+import { lackInBatches, leftOfBatches } from '../books/batches'
 import { saleWarning } from '../books/followers'
 import { accountName } from '../books/money'
 import { entriesOn, orderKey, undoneForm } from '../books/settlement'
@@ -96,11 +96,12 @@ export function orderRows(
   const refusedChange = refusedChanges(wishes)
   const lastWish = new Map(wishes.map((wish) => [wish.order_id, wish]))
   const owed = debtsOf(records, 'customer')
+  const leftOf = leftOfBatches(records)
   return orders.map((order, at) => {
     const customer = customers.get(order.customer_id)
     const { lines, count } = goods[at]!
     const wish = order.apply_edit ? lastWish.get(order.id) : undefined
-    const lacking = lackInBatches(records)
+    const lacking = lackInBatches(records, leftOf)
     return {
       id: order.id,
       order_sn: order.order_sn,
