@@ -99,7 +99,8 @@ function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balan
 function changeBatch(records: Records, row: StoredStock, { lot_id, quantity, back }: BatchChange): BatchChange[] {
   const lot = records.get(GoodsLots, lot_id)
   if (lot?.wid !== row.wid || lot.goods_attr !== row.goods_attr) return refuse('没有找到批次')
-  const deliveries = deliveriesOf(records, row, lot.goods_lot_number, lot_id)
+  // It nearly always holds as many itself. Goods can lie there in thousands of deliveries, and each that gives some would read them all.
+  const deliveries = lot.surplus_number >= -quantity ? [lot] : deliveriesOf(records, row, lot.goods_lot_number, lot_id)
   if (quantity < 0 && !back && leftIn(deliveries) < -quantity) refuse(`批号${lot.goods_lot_number}只剩${plainNumber(leftIn(deliveries))}`)
   const changes = quantity < 0 ? takeOff(deliveries, -quantity) : [{ lot_id, quantity, back }]
   for (const change of changes) {

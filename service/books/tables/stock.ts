@@ -75,7 +75,7 @@ export interface GoodsLot {
 }
 export const GoodsLots = kind<GoodsLot>('goods_lots')({
   columns: { wid: 'whole', goods_attr: 'whole', surplus_number: 'real' },
-  indexes: [['goods_attr', 'wid']],
+  indexes: [['goods_attr', 'wid', 'surplus_number']],
 })
 
 export interface BatchChange {
