@@ -175,8 +175,13 @@ export function leaveForm(records: Records, side: Side, key: DocumentKey) {
 }
 
 /** What became of the form by which somebody has collected or paid a document that is open again. Without it a customer is asked twice. */
-export function undoneForm(records: Records, side: Side, { undone_form = 0, form_id, open }: Settling): UndoneForm | undefined {
-  return !form_id && open ? formTold(records, side, undone_form) : undefined
+export function undoneForm(
+  records: Records,
+  side: Side,
+  { undone_form = 0, form_id, open }: Settling,
+  told = (id: number) => formTold(records, side, id),
+): UndoneForm | undefined {
+  return !form_id && open ? told(undone_form) : undefined
 }
 
 /** Whose form it is, over how much money, and how it stands. */
@@ -228,10 +233,12 @@ export function daysSince(day: string) {
 export function openRows(records: Records, side: Side, documents: SettledDocument[]) {
   const partyName = readOnce((id: number) => standingOf(records, { side, id }).name)
   const salesmanName = readOnce((id: number) => records.get(Accounts, id)?.user_name ?? '')
-  const formNumber = (id: number) => (id ? (records.get(SIDES[side].Forms, id)?.cash_sn ?? '') : '')
+  // A form may hold a thousand documents, each of which names it.
+  const formNumber = readOnce((id: number) => records.get(SIDES[side].Forms, id)?.cash_sn ?? '')
+  const told = readOnce((id: number) => formTold(records, side, id))
   return documents.map((document) => ({
     ...openRow(side, document, partyName, salesmanName, formNumber),
-    undone_form: undoneForm(records, side, document),
+    undone_form: undoneForm(records, side, document, told),
   }))
 }
 
