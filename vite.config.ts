@@ -150,6 +150,7 @@ export default defineConfig({
     globalSetup: 'service/testing/sample-company.ts',
     // The first test of a file also loads the screens, on a busy machine with all others.
     testTimeout: 60_000,
+    hookTimeout: 60_000,
     // What was compiled for an earlier run is kept.
     experimental: { fsModuleCache: true },
     include: ['{app,service,contract}/**/*.test.ts'],
