@@ -29,9 +29,11 @@ async function confirmed(button: string, within?: ParentNode) {
 }
 
 test('a bill is written from an earlier purchase, passed, and shipped with a scanned waybill', async () => {
-  const { open, ask, service, sent, chooseSupplier, stock, payable, goods_id, goods_attr, wid, line_id } = await openShop()
+  const { open, ask, records, service, sent, chooseSupplier, stock, stock_id, payable, goods_id, goods_attr, branch, line_id } =
+    await openShop()
   const owed = payable()
   ask('/api/supplier_purchase/back', { id: line_id, back_list: `${line_id}_4___` })
+  ask('/api/warehouse/turn', { id: stock_id, to_wid: branch, to_number: '3' })
   await open(paths.add)
   await tap('提交')
   expect([toastText(), seen()]).toEqual(['请检查表单', expect.stringContaining('请选择退货的类型')])
@@ -42,7 +44,8 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   expect(toastText()).toBe('请先选择供应商')
   await tap('基本信息')
   await chooseSupplier()
-  for (const choice of ['冲抵往来', '现金类', '货品配置', '已购商品', '账本甲', '确定']) await tap(choice)
+  for (const choice of ['冲抵往来', '现金类', '货品配置', '请选择退货仓库']) await tap(choice)
+  for (const choice of [records.need(Warehouses, branch).w_name, '已购商品', '账本甲', '确定']) await tap(choice)
   expect(seen()).toContain('16 件')
   await type('数量', '17')
   expect(toastText()).toBe('该商品最大退货数为16')
@@ -61,7 +64,7 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   await confirmed('提交')
   expect(sent('beginning_purchase_add')).toMatchObject([
     {
-      goods_list: `${goods_id}_${goods_attr}_2.5_90__破损，漏-油_${wid}_10.00_${line_id}`,
+      goods_list: `${goods_id}_${goods_attr}_2.5_90__破损，漏-油_${branch}_10.00_${line_id}`,
       tax_rate: 13,
       suppliers_pay_id: 4,
       back_type: 1,
@@ -78,7 +81,7 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   expect(toastText()).toBe('还有未填写的选项')
   replaceDevice({ scan: async () => 'SD123' })
   for (const step of ['请选择承运物流', '顺达货运', '确定', '扫码', '确认发货']) await tap(step)
-  expect([toastText(), Number(stock()!.goods_number)]).toEqual(['发货成功，前往已发货列表查看', 17.5])
+  expect([toastText(), Number(stock(branch)!.goods_number)]).toEqual(['发货成功，前往已发货列表查看', 0.5])
   expect(payable()).toBeCloseTo(owed - 25.43)
   await open(paths.list, { tab: 3 })
   await tap('账本甲')
