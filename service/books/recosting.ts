@@ -61,7 +61,9 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   const worth = (id: number) => Math.max(0, rows.get(id)!.value)
   const others = records.find(StockRows, { where: { goods_attr, id: { not: stock_id } } })
   const empty = [...others, { ...row, goods_number: left }].filter(({ goods_number }) => !goods_number)
-  const changed = isMistyped(leaving.value / leaving.quantity, usual) ? offIn(records, row, history.steps, prices, came) : []
+  // Entries without a purchase are undone only by somebody who says that their price was wrong.
+  const isWrong = leaving.bill_kind === 'warehousing' || isMistyped(leaving.value / leaving.quantity, usual)
+  const changed = isWrong ? offIn(records, row, history.steps, prices, came) : []
   return {
     value: left && worth(stock_id),
     others: others

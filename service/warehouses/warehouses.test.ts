@@ -1,5 +1,6 @@
 // Goods come in, move, are picked and counted. Every test ends with the check of the books.
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { SELLING } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import { Customers } from '../books/tables/parties'
@@ -413,14 +414,17 @@ test.each([
   ['68', 'W1'],
   ['0.68', ''],
   ['8', 'W1'],
+  ['0', 'W1'],
 ])('first stock at %s for 6.8, partly sold, is as if it had come at the right price once that is corrected', (wrong, batch) => {
   bringIn(pieces(100, Number(wrong), batch))
   const { customer_id: customerid } = me.records.first(Customers)!
-  const costs = () => sumOf(me.records.find(TradeLines), ({ cost }) => cost)
-  const before = costs()
-  const { id } = ok('order/add', { customerid, goods_list: `${G}_40_100_${A}_x__${R}_12_0_0`, cash_type: 2, no_audit: 1 })
+  const cost = (where = {}) => me.records.sum(TradeLines, 'cost', { goods_id: G, kind: SELLING, ...where })
+  const sale = { customerid, goods_list: `${G}_40_100_${A}_x__${R}_12_0_0`, cash_type: 2, no_audit: 1, add_time: '2026-01-05' }
+  const { id } = ok('order/add', sale)
   ok('order/send_order', { id })
   ok('warehouse/turn', { id: R, to_wid: W2, to_number: '30' })
+  ok('warehouse/add_stock', { goods_list: `${R}_10__` })
+  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
 
   const passed = () => ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name })
   const [line] = passed()[0].goods_list
@@ -429,8 +433,14 @@ test.each([
   refused('warehouse/direct_price', { id: line.id, price: '6.9' }, '只有已通过的')
   expect(passed().flatMap((entry: Reply['data']) => entry.goods_list.map((each: Reply['data']) => each.shop_price))).toEqual(['6.80'])
 
-  const value = sumOf(me.records.find(StockRows, { where: { gid: G } }), (each) => each.value)
-  expect([stock(), stock(W2), value, costs() - before]).toEqual([30, 30, 40_800, 27_200])
+  const worth = () => sumOf(me.records.find(StockRows, { where: { gid: G } }), (each) => each.value)
+  expect([stock(), stock(W2), worth()]).toEqual([10, 30, 27_200])
+  expect([cost({ party_id: customerid, date: { below: '2026-02' } }), cost()]).toEqual([27_200, 27_200])
+
+  const [{ id: sold }] = ok('order/order_detail', { order_id: id }).goods_info
+  ok('order/back_order', { back_list: `${sold}_10_12_5_${W1}_` })
+  ok('order/confirm_back', { id: sold, status: '2' })
+  expect(worth()).toBe(34_000)
 })
 
 test('a company that has just opened gets its first stock', () => {
