@@ -377,21 +377,31 @@ test('a mistyped price changes no sale that was made before its goods had come',
   expect(shop.earned('2026-01', '2026-02')).toBe(50 * (20 - 11))
 })
 
-test('free goods cost nothing, whatever their card says', () => {
-  const { purchase, stock } = openShop()
+test('free goods cost nothing, whatever their card says, and come back at that', () => {
+  const shop = openShop()
+  const { purchase, stock, shelf, sell, sold, ship } = shop
   expect(stock()).toMatchObject({ cost_price: '10.00' })
   purchase(100, 0)
   expect(stock()).toMatchObject({ cost_price: '0.00' })
+
+  const wrong = purchase(10, 170)
+  const order = sell(sold(50))
+  ship(order)
+  purchase(10, 17)
+  sendBack(shop, wrong, 10)
+  comeBack(shop, order, 50)
+  expect(shelf()).toEqual([110, 170])
 })
 
-test('where all that was there was mistyped, the sales cost what was bought next', () => {
+test('where all that was there was mistyped, the sales cost what was bought next, whatever came free', () => {
   const shop = openShop()
   forgetPrice(shop)
   const wrong = shop.purchase(100, 170)
   shop.ship(shop.sell(shop.sold(30).replace('_20_0_0', '_31_0_0'), { add_time: '2026-01-05' }))
+  shop.purchase(10, 0)
   shop.purchase(100, 17)
   sendBack(shop, wrong, 100)
-  expect([shop.earned('2026-01', '2026-02'), shop.earned('2026-02'), shop.shelf()]).toEqual([420, 0, [70, 1190]])
+  expect([shop.earned('2026-01', '2026-02'), shop.earned('2026-02'), shop.shelf()]).toEqual([420, 0, [80, 1360]])
 })
 
 function dice(seed: number) {

@@ -116,7 +116,8 @@ function cameFrom({ bill_kind, quantity, undoes, of }: Step, before?: Step): num
   return undoes ? [undoes] : quantity > 0 ? (of ?? NONE) : NONE
 }
 
-const isBought = ({ bill_kind, quantity, undoes, of }: Step) => quantity > 0 && bill_kind !== 'transfer' && !undoes && !of
+const isBought = ({ bill_kind, quantity, value, undoes, of }: Step) =>
+  quantity > 0 && value > 0 && bill_kind !== 'transfer' && !undoes && !of
 
 /**
  * Returns what one piece cost in each movement, by its id, and what lies in each stock row in the end. `usual` is what one was worth just

@@ -109,7 +109,8 @@ export function soldCost(records: Records, goods: SoldGoods): number {
   const sold = entriesOf(records, TradeLines, sale).filter((line) => lineOf(line) === lineOf(goods))
   let [cost, all] = [sumOf(sold, (line) => line.cost), sumOf(sold, (line) => line.quantity)]
   // Sales that were shipped before `bookCost` was there may know no cost of goods that had one.
-  if (!cost) for (const move of movesOf(records, goods)) [cost, all] = [cost - move.value, all || -move.quantity]
+  if (!cost && !sold.some((line) => line.corrects))
+    for (const move of movesOf(records, goods)) [cost, all] = [cost - move.value, all || -move.quantity]
   const upTo = (pieces: number) => (all ? Math.round((cost * pieces) / all) : 0)
   return upTo(addNumbers(back, quantity)) - upTo(back)
 }
