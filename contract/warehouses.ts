@@ -94,6 +94,8 @@ export interface StockTakingRecord extends Reviewed {
   lot_number: string
   price: string
   difference_price: string
+  /** the price of goods that were found, if it may be mistyped, in words */
+  far_prices: string
   note: string
   user_name: string
   add_time: string

@@ -2,6 +2,7 @@
 // counted figure: goods may have moved since.
 import { DECISION } from '@/contract/books'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
+import { farPrices } from '@/contract/far-prices'
 import { isSameBatch } from '@/contract/goods'
 import { lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
@@ -17,6 +18,7 @@ import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
 import { awaitedIn, batchNumbered, calledIn, moveStock, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
+import { usualPrices } from '../../books/usual-prices'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
@@ -97,6 +99,7 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
     const { goods_name, goods_thumb, goods_attr_name, unit } = goods(count)
     const difference = surplusOf(count)
     const value = worthOfSurplus(records, count)
+    const price = yuan(difference ? value / difference : lineAmount(1, count.price))
     return {
       id,
       order_sn,
@@ -111,8 +114,9 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
       difference,
       reviewed_number: count.reviewed_number ?? 0,
       lot_number: count.lot_number ?? '',
-      price: yuan(difference ? value / difference : lineAmount(1, count.price)),
+      price,
       difference_price: yuan(value),
+      far_prices: difference > 0 && count.price ? farPrices([{ goods_name, unit, price, ...usualPrices(records, count, 1) }]) : '',
       note,
       user_name,
       add_time,
