@@ -90,6 +90,7 @@ export default {
             goods_attr_value: line.attr_value,
             unit: line.unit,
             note: line.note,
+            lot_number: line.lot_number || order.lot_number,
             shop_price: priceText(line.isgift ? '0' : line.price),
             wid,
             w_name: records.get(Warehouses, wid)?.w_name ?? '',

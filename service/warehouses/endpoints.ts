@@ -2,6 +2,7 @@
 import { DECISION } from '@/contract/books'
 import { addNumbers } from '@/contract/money'
 import { MAIN_WAREHOUSE, STILL_STOCKED, WAREHOUSE_KINDS } from '@/contract/warehouses'
+import { batchWith } from '../books/batches'
 import { awaitedIn, stockRowOf, transferStock } from '../books/stock'
 import { Variants } from '../books/tables/goods'
 import { GoodsLots, StockRows, Warehouses } from '../books/tables/stock'
@@ -135,13 +136,19 @@ export default {
   ),
 
   /** Moves goods at once, without a document to review. */
-  '/api/warehouse/turn': writingOnce('stock.write', '转移库存', { id: id(), to_wid: id(), to_number: text('转移数量') }, (sent, call) => {
-    const { id: stock_id } = call.records.need(StockRows, sent.id, '请选择要转移的商品')
-    const { w_id: to_wid } = call.records.need(Warehouses, sent.to_wid || refuse('请选择转入仓库'))
-    const quantity = quantityOf(sent.to_number, '转移数量')
-    const sn = nextNumber(call.records, 'ZY')
-    transferStock(call, { kind: 'transfer', id: 0, sn }, { stock_id, to_wid, quantity })
-    call.about(sn)
-    return done('转移成功', 0)
-  }),
+  '/api/warehouse/turn': writingOnce(
+    'stock.write',
+    '转移库存',
+    { id: id(), to_wid: id(), to_number: text('转移数量'), lot_number: text('批号') },
+    (sent, call) => {
+      const row = call.records.need(StockRows, sent.id, '请选择要转移的商品')
+      const { w_id: to_wid } = call.records.need(Warehouses, sent.to_wid || refuse('请选择转入仓库'))
+      const quantity = quantityOf(sent.to_number, '转移数量')
+      if (sent.lot_number) batchWith(call.records, row, sent.lot_number, quantity)
+      const sn = nextNumber(call.records, 'ZY')
+      transferStock(call, { kind: 'transfer', id: 0, sn }, { stock_id: row.id, to_wid, quantity, lot_number: sent.lot_number })
+      call.about(sn)
+      return done('转移成功', 0)
+    },
+  ),
 }

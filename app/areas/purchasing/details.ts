@@ -67,14 +67,7 @@ const older: Details = {
 export const DETAILS: Record<DetailsKind, Details> = {
   current: {
     ...older,
-    remark: (line) =>
-      dotted(
-        warehouse(line),
-        line.goods_lot_number && `批号 ${line.goods_lot_number}`,
-        line.quality_control && `质检号 ${line.quality_control}`,
-        returnsOf(line),
-        line.note,
-      ),
+    remark: (line) => dotted(warehouse(line), line.quality_control && `质检号 ${line.quality_control}`, returnsOf(line), line.note),
     groups: (order) => ({
       结算: {
         ...costs(order),

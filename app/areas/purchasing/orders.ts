@@ -14,6 +14,7 @@ export const shownGoods = (line: PurchaseListLine): ShownGoods => ({
   picture: line.goods_thumb,
   line: dotted(
     line.goods_attr && `规格 ${line.goods_attr}`,
+    line.goods_lot_number && `批号 ${line.goods_lot_number}`,
     line.unit_ratio === 1 ? line.unit : `${line.unit}（×${line.unit_ratio}）`,
     discountText(line.zekou_price),
     !!line.is_gift && '赠品不计费',

@@ -266,8 +266,11 @@ test('a warehouse is added and saved untouched; goods move only to a warehouse t
   await tap('确定')
   expect([toastText(), sent('turn')]).toMatchObject(['请选择转入仓库', [{ to_wid: '' }]])
   await tap('龙岗分仓', shownSheet())
+  await tap('不指定，先进先出')
+  await tap('CP', shownSheet())
   await tap('确定')
   await settle(500)
+  expect(sent('turn')[1]).toMatchObject({ lot_number: expect.stringMatching(/^CP/) })
 
   card('龙岗分仓').querySelector<HTMLElement>('.more-actions')!.click()
   await settle()
