@@ -11,7 +11,7 @@ import { type BatchChange, type GoodsLot, GoodsLots, type StoredStock } from './
 type Place = Pick<StoredStock, 'wid' | 'goods_attr'>
 
 /** The deliveries of which something is left, the oldest first. */
-const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
+export const deliveriesIn = (records: Records, { wid, goods_attr }: Place) =>
   records.find(GoodsLots, { where: { goods_attr, wid, surplus_number: { above: 0 } }, order: ['id'] })
 
 export const leftIn = (lots: GoodsLot[]) => addNumbers(...lots.map((lot) => lot.surplus_number))
@@ -74,12 +74,31 @@ export function lackInBatches(records: Records, leftOf = leftOfBatches(records))
   }
 }
 
+interface Promised {
+  lot_number: string
+  quantity: number
+}
+
 /** The goods of a specification in a warehouse that an area's documents hold, where these name their batch. */
-export type PromisedBatches = (records: Records, place: Place) => { lot_number: string; quantity: number }[]
+export type PromisedBatches = (records: Records, place: Place) => Promised[]
 
 /** How many of each batch are promised. Each area tells of its own documents in a file `promised-batches.ts`. */
-const promisedIn = (records: Records, place: Place) =>
+export const promisedIn = (records: Records, place: Place) =>
   collected<PromisedBatches>('promised-batches.ts').flatMap((promised) => promised(records, place))
+
+/** What is free of each delivery, in their order, and then what is promised. */
+export function freeFirst(lots: GoodsLot[], promised: Promised[]): GoodsLot[] {
+  const open = new Map<string, number>()
+  const change = (number: string, quantity: number) => open.set(cleanText(number), addNumbers(open.get(cleanText(number)), quantity))
+  for (const { lot_number, quantity } of promised) change(lot_number, quantity)
+  const kept = lots.map((lot) => {
+    const surplus_number = Math.min(lot.surplus_number, open.get(cleanText(lot.goods_lot_number)) ?? 0)
+    change(lot.goods_lot_number, -surplus_number)
+    return { ...lot, surplus_number }
+  })
+  const free = lots.map((lot, at) => ({ ...lot, surplus_number: addNumbers(lot.surplus_number, -kept[at]!.surplus_number) }))
+  return [...free, ...kept]
+}
 
 /** How many of a batch may be promised: all that documents hold there and that are of no other batch. */
 export const heldOfBatch = (records: Records, row: StoredStock, number: string) =>

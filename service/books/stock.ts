@@ -8,7 +8,7 @@ import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { deliveriesOf, leftIn, takeOff } from './batches'
+import { deliveriesIn, deliveriesOf, freeFirst, leftIn, promisedIn, takeOff } from './batches'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
@@ -80,11 +80,16 @@ export function worthOf(records: Records, { goods_number, value, cost_price, gid
   return Math.round((cost_price || purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr))) * quantity)
 }
 
-/** Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. */
-function oldestBatches(records: Records, { wid, goods_attr }: StoredStock, balance: number): BatchChange[] {
-  const where = { goods_attr, wid, surplus_number: { above: 0 } }
+/**
+ * Goods that leave without the number of a batch are taken off the oldest: batches never hold more than lies there. What documents promise by
+ * its number leaves last.
+ */
+function oldestBatches(records: Records, row: StoredStock, balance: number): BatchChange[] {
+  const where = { goods_attr: row.goods_attr, wid: row.wid, surplus_number: { above: 0 } }
   const missing = addNumbers(records.sum(GoodsLots, 'surplus_number', where), -balance)
   if (missing <= 0) return []
+  const promised = row.reviewed_number ? promisedIn(records, row) : []
+  if (promised.length) return takeOff(freeFirst(deliveriesIn(records, row), promised), missing)
   // Goods can lie there in thousands of batches, and each line of a document asks.
   for (let limit = 16; ; limit *= 4) {
     const lots = records.find(GoodsLots, { where, order: ['id'], limit })

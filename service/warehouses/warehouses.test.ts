@@ -327,6 +327,20 @@ test('a batch that came in several deliveries is one, and a batch entered later 
   expect([stock(), stock(W2), row().reviewed_number]).toEqual([12, 0, 0])
 })
 
+test('goods whose batch nobody names leave the oldest one, and last of all what a document promises by its number', () => {
+  bringIn([pieces(100, 10, 'W1'), pieces(60, 10, 'W3')].join())
+  ok('warehouse/allot_add', { goods_list: `${R}_10_90_${W2}_W1_` })
+  ok('warehouse/picking_add', pick(`${R}_50_10_`))
+  expect(batches()).toEqual(['W1 90', 'W3 20'])
+  refused('warehouse/turn', { id: R, to_wid: W2, to_number: '21', lot_number: 'W3' }, '批号W3只剩20')
+  ok('warehouse/turn', { id: R, to_wid: W2, to_number: '5', lot_number: 'W1' })
+  ok('warehouse/turn', { id: R, to_wid: W2, to_number: '30' })
+  expect([batches(), batches(W2)]).toEqual([
+    ['W1 75', 'W3 0'],
+    ['W1 15', 'W3 20'],
+  ])
+})
+
 test('what was picked in a warehouse that has since been deleted comes back to the main one', () => {
   bringIn(pieces(3, 10, 'B1'))
   const { w_id } = ok('warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
