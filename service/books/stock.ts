@@ -223,6 +223,15 @@ export function batchNumbered(records: Records, place: Place, goods_lot_number: 
   return there.find((lot) => isSameBatch(lot.goods_lot_number, goods_lot_number))?.id ?? addBatch(records, place, goods_lot_number)
 }
 
+/** Goods that lie there without a batch turn out to be of one. Returns how many of so many there were. */
+export function putInBatch(records: Records, row: StoredStock, number: string, quantity: number) {
+  const { goods_attr, wid, goods_number } = row
+  const without = addNumbers(goods_number, -records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
+  const found = Math.max(0, Math.min(quantity, without))
+  if (found) changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
+  return found
+}
+
 interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
   /** the number of the new batch; the document's own where it is empty */
   goods_lot_number?: string

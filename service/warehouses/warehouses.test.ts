@@ -202,6 +202,16 @@ test('a count that names a batch has counted that one alone', () => {
   refused('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' }, '重新盘点')
 })
 
+test('what a count of all batches has found is not found once more by whoever counts each of them', () => {
+  bringIn([pieces(100, 10, 'M1'), pieces(100, 10, 'K9')].join())
+  for (const line of ['197', '200', '100___M1', '103___K9']) {
+    ok('warehouse/add_stock', { goods_list: `${R}_${line}` })
+    ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+  }
+  expect([stock(), batches()]).toEqual([203, ['M1 100', 'K9 103']])
+  expect(counts('3').map(({ difference }: Reply['data']) => difference)).toEqual([3, 0, 3, -3])
+})
+
 test('a warehouse stays while documents of other areas wait to move goods there', () => {
   ok('warehouse/direct_add', { goods_list: `${W1}_${G}_${A}_5_____10_` })
   ok('warehouse/direct_audit', { id: ok('warehouse/direct_list', { goods_name })[0].audit_id_list, audit_status: '1' })

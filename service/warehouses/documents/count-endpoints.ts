@@ -4,7 +4,7 @@ import { DECISION } from '@/contract/books'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { farPrices } from '@/contract/far-prices'
 import { isSameBatch } from '@/contract/goods'
-import { lineAmount, yuan } from '@/contract/money'
+import { addNumbers, lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
 import { clock } from '@/service/core/clock'
@@ -15,7 +15,7 @@ import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
 import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
-import { awaitedIn, batchNumbered, calledIn, moveStock, worthOf } from '../../books/stock'
+import { awaitedIn, batchNumbered, calledIn, moveStock, putInBatch, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
 import { usualPrices } from '../../books/usual-prices'
@@ -226,9 +226,13 @@ export default {
     ({ audit_status }) => (audit_status === '1' ? '审核盘点' : '拒绝盘点'),
     { order_sn: text(), audit_status: decision },
     ({ order_sn, audit_status }, call) => {
-      const count = numbered(call, order_sn)
-      if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
+      const waiting = numbered(call, order_sn)
+      if (waiting.status !== DECISION.waits) refuse('该盘点记录已经审核过')
       const passes = audit_status === '1'
+      const row = call.records.need(StockRows, waiting.stock_id)
+      // What is found of a batch may be on the books as goods without one.
+      const known = passes && waiting.lot_number ? putInBatch(call.records, row, waiting.lot_number, surplusOf(waiting)) : 0
+      const count = { ...waiting, goods_number: addNumbers(waiting.goods_number, known) }
       const quantity = surplusOf(count)
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
@@ -239,11 +243,11 @@ export default {
         lot_id: lot_number ? batchNumbered(call.records, count, lot_number) : 0,
       })
       const move = { stock_id, quantity, ...(quantity > 0 ? found() : { lot_number }) }
-      const row = call.records.need(StockRows, stock_id)
       if (passes && onBooks(call.records, row, lot_number ?? '').goods_number < -quantity)
         refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
       const value = passes && quantity ? moveStock(call, bill, move).value : worth
-      call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
+      const status = passes ? DECISION.passed : DECISION.refused
+      call.records.change(Counts, count.id, { goods_number: count.goods_number, value, status, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)
     },
   ),
