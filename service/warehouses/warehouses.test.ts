@@ -196,15 +196,20 @@ test('a count that names a batch has counted that one alone', () => {
   for (const { order_sn } of entered) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
   expect([stock(), batches()]).toEqual([566, ['W1 318', 'W2 243', 'W3 5']])
 
+  // An app that is still open since the last version says nothing of the books. It has counted all batches, whichever it names.
+  ok('warehouse/add_stock', count([560, 'W1']))
+  expect(counts('2')).toMatchObject([{ goods_number: 566, difference: -6 }])
+  ok('warehouse/del_stock', { order_sn: counts('2')[0].order_sn })
+
   // What is missing of a batch is not taken from another one.
-  ok('warehouse/add_stock', count([1, 'W3']))
+  ok('warehouse/add_stock', count([1, 'W3', 5]))
   ok('warehouse/picking_add', pick(`${R}_3_10_W3`))
   refused('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' }, '重新盘点')
 })
 
 test('what a count of all batches has found is not found once more by whoever counts each of them', () => {
   bringIn([pieces(100, 10, 'M1'), pieces(100, 10, 'K9')].join())
-  for (const line of ['197', '200', '100___M1', '103___K9']) {
+  for (const line of ['197', '200', '100___M1____97', '103___K9____100']) {
     ok('warehouse/add_stock', { goods_list: `${R}_${line}` })
     ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
   }

@@ -79,7 +79,7 @@ test.each(SEEDS)('each batch holds what the cards say, whichever deliveries brou
     'is counted'(shelf, number) {
       const card = cardOf(shelf.wid, number)
       const found = Math.max(0, addNumbers(read(lying, card), pick(-2, 0, 3)))
-      must('warehouse/add_stock', { goods_list: [shelf.id, found, '', '', number].join('_') })
+      must('warehouse/add_stock', { goods_list: [shelf.id, found, '', '', number, '', '', '', read(lying, card)].join('_') })
       must('warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
       lying.set(card, found)
     },

@@ -25,10 +25,11 @@ import { type Count, Counts, surplusOf } from './tables'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine, 'stock_id')
-/** A line may end after its price. */
+/** A line may end after its price. An app of the last version says nothing of the books: it counts all batches, whichever is named. */
 const countLines: Field<Sent[]> = (value, name) => {
   const whole = (line: string) => line + '_'.repeat(Math.max(0, StockTakingLine.length - line.split('_').length))
-  return countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
+  const lines = countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
+  return lines.map((line) => (line.on_books ? line : { ...line, lot_number: '' }))
 }
 
 /** What the books say of the goods that were counted: of the batch that the keeper names, else of all that lies there. */
