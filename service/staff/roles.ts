@@ -36,7 +36,7 @@ export function furnishRoles(records: Records) {
   const roles = records.find(Roles)
   if (!roles.length) for (const job of ['销售员', '仓管员', '会计', '采购员', '行政'] as const) records.add(Roles, roleFor(job))
   for (const { role_id, role_name, actions } of roles) {
-    const isOlder = !actions || (role_name === '司机' && actions.join() === FORMER_DRIVER.join())
+    const isOlder = !actions || (role_name === '司机' && [...actions].sort().join() === FORMER_DRIVER.join())
     if (isOlder && Object.hasOwn(JOBS, role_name)) records.change(Roles, role_id, roleFor(role_name as Job))
   }
 }
