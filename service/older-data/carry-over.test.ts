@@ -4,6 +4,7 @@ import '../areas'
 import { clock } from '../core/clock'
 import { furnishCompanies } from '../core/furnishing'
 import { Service } from '../core/service'
+import { DeliveryNotes } from '../delivery/tables'
 import { openCompany } from '../sign-in/companies'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import { owner } from '../testing/people'
@@ -45,6 +46,7 @@ const FORMER = {
   ],
   sales_lines: [{ ...sold, stock_id: 1, goods_id: 1, goods_attr: 1, quantity: 5, amount: 10_000, returned: 1, returning: 0 }],
   line_returns: [{ ...sold, line_id: 1_000_000_001, order_sn: 'XS1', quantity: 1, amount: 2000, back_type: '5', status: 1, add_time }],
+  delivery_notes: [{ order_type: 2, order_id: 2, order_sn: 'XS2', status: 1, returned_time: '2026-01-05 10:00:00' }],
   receipt_forms: [{ ...party, ...figures, ...cash, cash_sn: 'SKD1', status: 1, lines: [{ type: 1, id: 1, amount: 3000 }], add_time }],
   customer_ledger: [
     { customer_id: 1, amount: 10_000, balance: 10_000, collected: 0, ...sale },
@@ -72,6 +74,7 @@ test('records from before the books were one are carried over at the start, once
   const carried = balancesOf(records)
   furnishCompanies(store)
   expect(balancesOf(records)).toEqual(carried)
+  expect(records.first(DeliveryNotes)!.returned_time).toBe('2026-01-05 10:00:00')
   expect(ask('supplier/get_info').data).toMatchObject({
     y_money: '80.00',
     y_cash_money: '30.00',

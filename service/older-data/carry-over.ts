@@ -37,7 +37,7 @@ import { bookTrade } from '../books/trade'
 import type { Booker } from '../core/endpoints'
 import { Refusal } from '../core/fields'
 import type { Kind, Records } from '../core/store'
-import { markReturned } from '../delivery/shipments'
+import { isAllBack, markReturned } from '../delivery/shipments'
 import { DeliveryNotes } from '../delivery/tables'
 import { OnlineLines } from '../online-orders/tables'
 import { claimPurchases } from '../purchase-returns/bought'
@@ -254,9 +254,11 @@ function markRenamed(records: Records) {
 
 /** A single bottle that came back used to make a return of the whole shipment. */
 function recountReturned(records: Records) {
-  for (const { order_type, order_id } of records.find(DeliveryNotes, { where: { status: SHIPMENT.returned } }))
-    if (order_type === SHIPPED_ORDER.sales) markReturned(records, order_type, order_id, records.find(SalesLines, { where: { order_id } }))
-    else markReturned(records, order_type, order_id, records.find(OnlineLines, { where: { order_id } }))
+  for (const { order_type, order_id } of records.find(DeliveryNotes, { where: { status: SHIPMENT.returned } })) {
+    const where = { order_id }
+    const lines = order_type === SHIPPED_ORDER.sales ? records.find(SalesLines, { where }) : records.find(OnlineLines, { where })
+    if (!isAllBack(lines)) markReturned(records, order_type, order_id, lines)
+  }
 }
 
 export function carryOver(call: Booker) {
