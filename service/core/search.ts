@@ -8,7 +8,7 @@ export type Sql = [sql: string, ...values: (string | number | null)[]]
 const MOST_WORDS = 8
 
 /** Many write a name and the number to call, or that of an order, without a space: "永兴超市13800138000". */
-const BETWEEN_WORDS = /\s+|(?<=\p{Script=Han})(?=\d{7})/u
+const BETWEEN_WORDS = /\s+|(?<=\p{Script=Han})(?=[A-Za-z]{0,2}\d{7})/u
 
 export const wordsOf = (text: string) => [...new Set(text.split(BETWEEN_WORDS).filter(Boolean))].slice(0, MOST_WORDS)
 

@@ -79,6 +79,7 @@ test('what is called as somebody typed comes first, then what begins so', () => 
   expect(first('138-2026-0012')).toEqual(['138-2026-0012', '13820260012'])
   expect(areHeld('永兴(城东)', '永兴（城东）')).toBe(true)
   expect(areHeld('永兴13800138000', '13800138000', '永兴超市')).toBe(true)
+  expect(areHeld('永兴XS20261228-0009', '永兴超市', 'XS20261228-0009')).toBe(true)
 })
 
 test('only the latest statements are kept', () => {
