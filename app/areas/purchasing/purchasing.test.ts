@@ -199,6 +199,8 @@ test('finance passes an order, the keeper splits its arrival, finance takes it b
   expect(toastText()).toBe('请选择“账本甲”的入库仓库')
   await tap('请选择仓库')
   await tap('宝安分仓')
+  // It leaves all that was typed.
+  await tap('重置')
   await tap('确认')
   await settle(1100)
   expect([path(), seen().includes(order_sn), Number(stock(branch)!.goods_number), payable() - owed]).toEqual([paths.list, false, 3, 100])
