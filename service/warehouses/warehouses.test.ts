@@ -336,7 +336,7 @@ test('a batch that came in several deliveries is one, and a batch entered later 
   expect(batches(W2)).toEqual(['A 4', 'B 2'])
 
   ok('warehouse/picking_add', pick(`${row(W2).id}_1_10_`))
-  refused('warehouse/allot_del', { id: waiting.id }, '只剩')
+  refused('warehouse/allot_del', { id: waiting.id }, '只剩.*请另开一张调拨单调回')
   ok('warehouse/picking_back', { id: pickings()[0].id })
   ok('warehouse/allot_del', { id: waiting.id })
   expect([stock(), stock(W2), row().reviewed_number]).toEqual([12, 0, 0])

@@ -2,7 +2,7 @@
 import { DECISION } from '@/contract/books'
 import { SAME_WAREHOUSE, TRANSFER_FILTER, TransferGoodsLine, type TransferOrder } from '@/contract/warehouses'
 import { type Booker, days, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
-import { day, entryOf, id, ignored, refuse, text } from '@/service/core/fields'
+import { day, entryOf, id, ignored, orTell, refuse, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import { demand, may } from '@/service/core/rights'
 import { holdStock, lackOf, transferStock, unbookStock } from '../../books/stock'
@@ -34,7 +34,8 @@ function pass(call: Booker, line: StockLine) {
   call.records.change(StockLines, id, { status: DECISION.passed })
 }
 
-const undoTransfer = (call: Booker, line: StockLine) => unbookStock(call, billOf(call.records, line), line.id)
+const undoTransfer = (call: Booker, line: StockLine) =>
+  orTell(() => unbookStock(call, billOf(call.records, line), line.id), '，请另开一张调拨单调回')
 
 const isPassed = ({ status }: StockLine) => status === DECISION.passed
 const isTakenBack = ({ status }: StockLine) => status === DECISION.refused
