@@ -183,7 +183,7 @@ test('a count that names a batch has counted that one alone', () => {
     goods_list: lines.map(([quantity, lot, on_books = '']) => `${R}_${quantity}___${lot}_${row().moved}_0__${on_books}`).join(),
   })
   refused('warehouse/add_stock', count([318, 'W1'], [558, '']), '各自选择批次号')
-  refused('warehouse/add_stock', count([318, 'W1', 560]), '“账本甲”的库存刚刚有变动')
+  refused('warehouse/add_stock', count([318, 'W1', 560], [243, 'W2', 240]), '“账本甲 W1”的库存刚刚有变动')
   ok('warehouse/add_stock', count([318, 'W1', 320], [243, 'W2', 240], [5, 'W3', 0]))
   refused('warehouse/add_stock', count([318, 'W1']), '已有未审核的盘点')
   refused('warehouse/add_stock', count([560, '']), '已有未审核的盘点')

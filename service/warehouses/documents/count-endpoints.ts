@@ -46,18 +46,20 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
   const changed = lines.flatMap(({ row, quantity, lot_number, ...seen }, at) => {
     const { id, moved = 0 } = row
     const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
-    const hasMoved = (!!seen.moved && Number(seen.moved) !== moved) || (!!seen.on_books && Number(seen.on_books) !== goods_number)
+    const hasMoved =
+      (!lot_number && !!seen.moved && Number(seen.moved) !== moved) || (!!seen.on_books && Number(seen.on_books) !== goods_number)
     const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
     // A return that finance has not passed may lie on the shelf for days. Whoever misses goods has not counted what is only ordered.
     const misses = Number(quantity) < goods_number
     const waiting = seen.moved && Number(quantity) !== goods_number ? awaitedIn(records, row.wid, row.goods_attr, misses) : []
     const isAwaited = waiting.some((document) => !seen.awaited.split('、').includes(document))
     const since = { at, id, goods_number, reviewed_number, moved, awaited: waiting.join('、') }
-    return hasMoved || isHeld || isAwaited ? { row, isAwaited, since } : []
+    if (!hasMoved && !isHeld && !isAwaited) return []
+    return { name: `“${[calledIn(records, row), lot_number].filter(Boolean).join(' ')}”`, isAwaited, since }
   })
   if (!changed[0]) return
   const told = (isAwaited: boolean, what: string) => {
-    const names = changed.filter((line) => line.isAwaited === isAwaited).map(({ row }) => `“${calledIn(records, row)}”`)
+    const names = changed.filter((line) => line.isAwaited === isAwaited).map(({ name }) => name)
     return names.length ? names.join('、') + what : []
   }
   const why = [told(false, '的库存刚刚有变动'), told(true, '有单据还没入库')].flat().join('，')
