@@ -299,6 +299,17 @@ test('what staff took, or a count missed or found, was in no profit: a mistyped 
   expect([shelf(), cost()]).toEqual([[110, 1870], 0])
 })
 
+test('what a count missed is in no profit either when goods go back whose price was right', () => {
+  const shop = openShop()
+  const { ok, records, stock_id, goods_id, shelf, purchase } = shop
+  purchase(100, 10)
+  const dearer = purchase(100, 15)
+  ok('/api/warehouse/add_stock', { goods_list: `${stock_id}_150__` })
+  ok('/api/warehouse/examine_stock', { order_sn: records.first(Counts)!.order_sn, audit_status: '1' })
+  sendBack(shop, dearer, 100)
+  expect([shelf(), records.sum(TradeLines, 'cost', { goods_id, kind: SELLING })]).toEqual([[50, 500], 0])
+})
+
 test('what stays on the shelf keeps its price when dearer goods go back', () => {
   const shop = openShop()
   shop.purchase(10, 7)

@@ -63,7 +63,8 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   const empty = [...others, { ...row, goods_number: left }].filter(({ goods_number }) => !goods_number)
   // Entries without a purchase are undone only by somebody who says that their price was wrong.
   const isWrong = leaving.bill_kind === 'warehousing' || isMistyped(leaving.value / leaving.quantity, usual)
-  const changed = isWrong ? offIn(records, row, history.steps, prices, came) : []
+  // What nobody sold is in no profit, and so it is corrected whatever the price was.
+  const changed = offIn(records, row, isWrong ? history.steps : history.steps.filter(isUnsold), prices, came)
   return {
     value: left && worth(stock_id),
     others: others
