@@ -3,7 +3,7 @@
 import type { Side } from '@/contract/books'
 import { addNumbers, money, plainNumber, sumOf, yuan } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
-import { askFirst, optional, refuse, text } from '../core/fields'
+import { agreedTo, askFirst, refuse, text } from '../core/fields'
 import type { Records } from '../core/store'
 import { type Bill, entriesOf } from './bills'
 import { bookDebt, bookPayment } from './debts'
@@ -189,7 +189,7 @@ export function bookRefund(call: Booker, bill: Bill, party: Party, refund: Refun
 export const SET_OFF = '冲抵往来'
 
 /** How much money goes back, as whoever saves a return bill has agreed to. A request without this is stored as it comes. */
-export const CASH_BACK = { cash_back: optional(text('退还现款')) }
+export const CASH_BACK = { cash_back: agreedTo(text('退还现款')) }
 
 /**
  * Whoever has chosen that money goes back may count it out as soon as the bill is saved. So they are asked first where less of it moves than

@@ -272,6 +272,9 @@ export const required = <T>(field: Field<T>, label: string): Field<NonNullable<T
 export const optional = <T>(field: Field<T>): Field<T | undefined> =>
   shaped(field, (value, name, request) => (value === undefined ? undefined : field(value, name, request)))
 
+/** What somebody has agreed to when `askFirst` asked. The app can always be asked; whoever cannot leaves it undefined, and is not. */
+export const agreedTo = <T>(field: Field<T>) => Object.assign(optional(field), { isAnswer: true })
+
 /** The fields that a request names, without those that `optional` left undefined. */
 export const given = <T extends object>(fields: T) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<{ [K in keyof T]: NonNullable<T[K]> }>

@@ -1,4 +1,4 @@
-import { askFirst, oneOf, refuse, type Values } from './fields'
+import { agreedTo, askFirst, oneOf, refuse, type Values } from './fields'
 import type { Kind, Records } from './store'
 
 /** One id, or several as a list or comma text. */
@@ -13,9 +13,9 @@ export function refuseUnknown<T extends object>(records: Records, kind: Kind<T>,
   if (added.size && records.count(kind, { id: [...added] }) < added.size) refuse(`没有找到${label}，可能已被同事删除`)
 }
 
-/** "1" from a form that wants to be asked before there are two of a name. */
-export const ASKS_NAME = { ask_name: oneOf(['', '1']) }
+/** "1" once somebody has agreed that there are two of a name. */
+export const SECOND_OF_NAME = { second_of_name: agreedTo(oneOf(['', '1'])) }
 
 /** Two of a name are taken for each other, and then a debt or a stock stands in two places. So whoever adds the second one is asked. */
 export const askForSecond = (label: string, name: string) =>
-  askFirst(`已经有${label}“${name}”，确定再要一个同名的吗？`, { ask_name: '' } satisfies Values<typeof ASKS_NAME>)
+  askFirst(`已经有${label}“${name}”，确定再要一个同名的吗？`, { second_of_name: '1' } satisfies Values<typeof SECOND_OF_NAME>)

@@ -84,7 +84,8 @@ function write(
     return told
   }
 
-  const values = readFields(endpoint.fields, body)
+  const answers = Object.entries(endpoint.fields).flatMap(([name, field]) => (key && 'isAnswer' in field ? [[name, '']] : []))
+  const values = readFields(endpoint.fields, { ...Object.fromEntries(answers), ...body })
   const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   refuseIfEdited(call.records, body.revision)

@@ -9,7 +9,7 @@ import { type Customer, Customers } from '../books/tables/parties'
 import { addOrEdit, done, endpoint, found, nothing, rows, writing } from '../core/endpoints'
 import { entryOf, type Field, given, id, ids, number, optional, refuse, text, whole } from '../core/fields'
 import { pagingOrAll, type Slice } from '../core/paging'
-import { askForSecond, ASKS_NAME, refuseUnknown } from '../core/references'
+import { askForSecond, refuseUnknown, SECOND_OF_NAME } from '../core/references'
 import { Accounts } from '../core/session'
 import { anyHas, type Order, type Records, type Where } from '../core/store'
 import { Brands, ShopCategories } from '../goods/tables'
@@ -124,9 +124,9 @@ export default {
       c_rank_id: optional(id('等级')),
       salesman_id: optional(id('业务员')),
       cat_id: optional(ids('客户分类')),
-      ...ASKS_NAME,
+      ...SECOND_OF_NAME,
     },
-    ({ customer_id, cat_id, ask_name, ...sent }, { records }) => {
+    ({ customer_id, cat_id, second_of_name, ...sent }, { records }) => {
       const fields = given(sent)
       const stored = customer_id ? records.need(Customers, customer_id, '没有找到这个客户') : undefined
       const { name = stored?.name, c_rank_id, salesman_id, brand_list, goods_cate_list } = fields
@@ -139,7 +139,7 @@ export default {
       // The same customer again is a save whose answer got lost.
       if (!stored && fields.mobile_phone && records.first(Customers, { mobile_phone: fields.mobile_phone, name }))
         refuse('已有同名同手机号的客户')
-      if (ask_name && name !== stored?.name && records.first(Customers, { name })) askForSecond('客户', name)
+      if (second_of_name === '' && name !== stored?.name && records.first(Customers, { name })) askForSecond('客户', name)
       if (stored) {
         records.change(Customers, customer_id, fields)
         if (cat_id) fileCustomer(records, customer_id, cat_id)

@@ -142,7 +142,7 @@ test('whoever would add a second customer or goods item of a name is asked first
       { goods_name: ask<{ goods_name: string }[]>('/api/order/search_goods', { page: 1 }).data[0]!.goods_name },
     ],
   ] as const) {
-    expect(ask(path, { ...fields, ask_name: '1' })).toMatchObject({ status: -1, yes: '确定', data: { ask_name: '' } })
-    expect(ask(path, { ...fields, ask_name: '' }).status).toBeGreaterThanOrEqual(0)
+    expect(ask(path, { ...fields, second_of_name: '' })).toMatchObject({ status: -1, yes: '确定', data: { second_of_name: '1' } })
+    expect(ask(path, { ...fields, second_of_name: '1' }).status).toBeGreaterThanOrEqual(0)
   }
 })

@@ -23,7 +23,7 @@ import {
   required,
   text,
 } from '../core/fields'
-import { askForSecond, ASKS_NAME, refuseUnknown } from '../core/references'
+import { askForSecond, refuseUnknown, SECOND_OF_NAME } from '../core/references'
 import type { Records } from '../core/store'
 import { onOrder } from '../purchasing/lines'
 import { setMainPicture } from './album'
@@ -146,9 +146,9 @@ export default {
       ...gradePrices,
       supplier_cat_id: optional(ids('店内分类')),
       goods_thumb: optional(text('商品图片')),
-      ...ASKS_NAME,
+      ...SECOND_OF_NAME,
     },
-    ({ goods_id, goods_thumb, supplier_cat_id, ask_name, ...sent }, { records }) => {
+    ({ goods_id, goods_thumb, supplier_cat_id, second_of_name, ...sent }, { records }) => {
       const before = goods_id ? goodsOf(records, goods_id) : undefined
       const { goods_name } = sent
       refuseCodeInUse(records, sent.goods_sn ?? '', goods_id)
@@ -173,7 +173,7 @@ export default {
       const { promote_start_date: start, promote_end_date: end } = { ...before, ...changes }
       changes.is_promote = start || end ? 1 : 0
 
-      if (ask_name && goods_name !== before?.goods_name && records.first(GoodsItems, { goods_name, is_delete: 0 }))
+      if (second_of_name === '' && goods_name !== before?.goods_name && records.first(GoodsItems, { goods_name, is_delete: 0 }))
         askForSecond('商品', goods_name)
       const saved = before ? records.change(GoodsItems, goods_id, changes)! : addGoods(records, { ...changes, goods_name: sent.goods_name })
       if (goods_thumb !== undefined) setMainPicture(records, saved.goods_id, goods_thumb)

@@ -10,7 +10,20 @@ import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
 import { Contracts } from '../contracts/tables'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
-import { type Field, id, ids, money, oneOf, optional, records as listOf, refuse, required, text, type Values } from '../core/fields'
+import {
+  agreedTo,
+  type Field,
+  id,
+  ids,
+  money,
+  oneOf,
+  optional,
+  records as listOf,
+  refuse,
+  required,
+  text,
+  type Values,
+} from '../core/fields'
 import { findInTurn, paging } from '../core/paging'
 import { idsIn } from '../core/references'
 import { revisionOf } from '../core/revisions'
@@ -158,7 +171,7 @@ export const deciding = (side: Side) =>
       id: required(ids(nameOf(side)), nameOf(side)),
       status: oneOf(['1', '-1'], '审核结果'),
       note: text('拒绝原因'),
-      surplus_price: optional(text('多出的金额')),
+      surplus_price: agreedTo(text('多出的金额')),
     },
     (sent, call) => {
       if (sent.status === '1') askOfSurplus(call.records, side, sent.id, sent.surplus_price)

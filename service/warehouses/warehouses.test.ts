@@ -472,6 +472,13 @@ test.each([
   expect(worth()).toBe(34_000)
 })
 
+test('the price of a box is corrected as that of a box', () => {
+  bringIn(`${W1}_${G}_${A}_2_账本甲___箱_1200_B1`)
+  const [line] = ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name })[0].goods_list
+  ok('warehouse/direct_price', { id: line.id, price: '120' })
+  expect([stock(), row().cost_price]).toEqual([24, '10.00'])
+})
+
 test('a company that has just opened gets its first stock', () => {
   const founder = { user_name: '新老板', mobile_phone: '13700000001', password: '' }
   me = person(service, service.store.company(openCompany(service.store, '新芽食品商行', founder)).first(Accounts)!.user_id)

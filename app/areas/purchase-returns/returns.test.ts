@@ -164,6 +164,17 @@ test('one line goes back, then the rest of its order; a refusal keeps what was t
   checkBooks(service)
 })
 
+test('some pieces of a bought box go back as a part of it', async () => {
+  const { open, sent, buy, goods_id, goods_attr, wid } = await openShop()
+  const { line_id } = buy(`${goods_id}_${goods_attr}_3_100___${wid}_P1_120_0_箱_12__10`)
+  await open(paths.returnable)
+  await tap('申请退款', cardOf('实付 ¥360.00'))
+  await tap('个', find('单位').closest('.form-row')!)
+  await type('退货数量', '3')
+  await tap('提交退货')
+  expect(sent('purchase/back')).toMatchObject([{ back_list: `${line_id}_0.25___` }])
+})
+
 test('an opening return names stock rows and travels with its picture', async () => {
   const { open, ask, sent, chooseSupplier, goods_id, goods_attr, stock_id } = await openShop()
   replaceDevice({ isAllowed: async () => true, takePictures: async () => [new File(['GIF89a'], '合同.gif')] })

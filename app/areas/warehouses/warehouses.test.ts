@@ -58,7 +58,6 @@ test('goods are entered by the box; a refusal keeps the form, and passing brings
   await tap('确定')
   expect(sent('direct_add')[1]).toEqual({
     goods_list: `${wid}_${gid}_${goods_attr}_2.5_蚝油__搭赠，两箱-半_箱_100_${goods_sn}`,
-    awaited: '',
   })
 
   expect(card('蚝油').textContent).toContain('¥250.00')

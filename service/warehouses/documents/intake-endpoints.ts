@@ -6,7 +6,7 @@ import { MAIN_WAREHOUSE, type ProductWarehousingEntry, ProductWarehousingLine } 
 import { GoodsItems, purchasePrice, Variants } from '@/service/books/tables/goods'
 import { usualPrices } from '@/service/books/usual-prices'
 import { type Booker, done, endpoint, rows, writing, writingOnce } from '@/service/core/endpoints'
-import { id, longText, optional, refuse, required, text } from '@/service/core/fields'
+import { agreedTo, id, longText, refuse, required, text } from '@/service/core/fields'
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
@@ -86,7 +86,7 @@ export default {
   '/api/warehouse/direct_add': writingOnce(
     'stock.write',
     '新增产品入库单',
-    { goods_list: goodsList(ProductWarehousingLine, 'goods_id', 'goods_attr'), awaited: optional(longText()) },
+    { goods_list: goodsList(ProductWarehousingLine, 'goods_id', 'goods_attr'), awaited: agreedTo(longText()) },
     (sent, call) => {
       const lines = eachLine(sent.goods_list, (line) => readLine(call.records, line))
       askOfAwaited(call.records, lines, sent.awaited)

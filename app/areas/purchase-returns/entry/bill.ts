@@ -147,5 +147,4 @@ export const requestOf = (bill: Bill) => ({
   suppliers_pay_id: bill.suppliers_pay_id,
   back_type: Number(bill.back_type),
   pay_name: bill.pay_name,
-  cash_back: '',
 })

@@ -175,7 +175,6 @@ export function requestOf(bill: Bill, kind: FormKind, stored?: SalesReturnBill) 
     salesman_id: bill.salesman_id,
     back_type: bill.back_type,
     pay_name: bill.pay_name,
-    cash_back: '',
     bill_title_marke: bill.bill_title_marke,
     order_id: stored?.id ?? '',
     ...(opening && { is_plan: 0, no_audit: 0 }),
