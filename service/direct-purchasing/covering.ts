@@ -1,7 +1,7 @@
-// An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. People write both by hand, and no form
-// says which direct order is meant: each of them covers what is left of the oldest orders, line by line, in the seller's base units. A sale
-// of just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept
-// covers an order.
+// An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. Each of them covers the order that it
+// names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand, naming none: a
+// sale of just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and
+// kept covers an order.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
@@ -131,10 +131,10 @@ export function coverSales(seller: Records, customer_id: number) {
     .find(SalesOrders, { where: { id: ordersOf(lines) }, order: ['id'] })
     .filter(({ order_status, written_at }) => written_at >= due[0]!.add_time && order_status !== ORDER_STATE.plan)
     .filter(({ order_status }) => order_status !== ORDER_STATE.refused)
-  const documents = sales.map(({ id, written_at: at }) => {
+  const documents = sales.map(({ id, written_at: at, scm_order_id }) => {
     const sold = lines.filter(({ order_id }) => order_id === id)
     const goods = sold.map((line) => ({ goods: named(`${line.goods_attr}`, line), quantity: addNumbers(line.quantity, -line.returned) }))
-    return { id, at, goods }
+    return { id, at, order_id: scm_order_id, goods }
   })
   cover(seller, 'sale', due, documents)
 }

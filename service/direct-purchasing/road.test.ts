@@ -33,15 +33,15 @@ function twoCompanies() {
   const sold = (id: number, status = '1') =>
     seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status, page: 1 }).data.find((row) => row.id === id)
   const answer = (id: number, status = '1') => seller.ask('/api/custom/confirm_scm_order', { id, status })
-  function sellAll(lines: [goods_name: string, number: number, price: number][]) {
+  function sellAll(lines: [goods_name: string, number: number, price: number][], scm_order_id?: number) {
     const goods_list = lines.map(([goods_name, number, price]) => {
       const { gid, goods_attr, id } = seller.ask('/api/order/search_swg_goods', { goods_name, page: 1 }).data[0]!
       return `${gid}_${number}_100_${goods_attr}___${id}_${price}_0_0`
     })
     const customerid = seller.records.first(Customers, { name: '永顺食品批发' })!.customer_id
-    return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't' }).data.id
+    return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't', scm_order_id }).data.id
   }
-  const sell = (number = 3, price = 10) => sellAll([[goods.goods_name, number, price]])
+  const sell = (number = 3, price = 10, scm_order_id?: number) => sellAll([[goods.goods_name, number, price]], scm_order_id)
   return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell, sellAll }
 }
 
@@ -105,6 +105,19 @@ test('a sale bills what its quantities cover, the oldest orders first', () => {
     [0, 0, 0],
     ['2', '', '1'],
   ])
+})
+
+test('a sale bills the order that it names, also once it was changed', () => {
+  const { seller, line, order, sold, answer, sell } = twoCompanies()
+  const ids = [20, 17].map((price) => order(line(24, price)).data.id)
+  ids.forEach((id) => answer(id))
+  const sale = sell(24, 17, ids[1])
+  const billedBy = () => ids.map((id) => sold(id)!.scm_order_id)
+  expect(billedBy()).toEqual([0, sale])
+  const { goods_info } = seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data
+  const { id, goods_id, goods_attr_id } = goods_info[0]!
+  const goods_list = `${goods_id}_24_100_${goods_attr_id}___${id}_16_0_0_${id}`
+  expect([seller.ask('/api/order/edit', { id: sale, goods_list }).status, ...billedBy()]).toEqual([1, 0, sale])
 })
 
 test('units are turned into what the forms count in, on both sides', () => {

@@ -36,6 +36,8 @@ export interface SalesOrder extends OrderTerms, Settling {
 
   apply_edit: ChangeWish
   back_count: number
+  /** the direct order that it was written for, where it names one */
+  scm_order_id?: number
 
   /** `add_time` is the day that the salesman chose */
   written_at: string

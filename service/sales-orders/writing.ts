@@ -57,6 +57,7 @@ export const orderFields = {
   project: optional(text('项目')),
   salesman_id: optional(idList),
   contract_sn: optional(idList),
+  scm_order_id: optional(id('直采单')),
   shipping_fee: optional(price('运费')),
   self_shipping_fee: optional(price('自付运费')),
   advance_price: optional(price('预付金额')),

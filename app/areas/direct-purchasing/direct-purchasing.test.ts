@@ -98,7 +98,7 @@ test('the older editor keeps the note, and its chooser takes goods out as well a
 })
 
 test('the seller admits a company, agrees to an order and goes on to bill it', async () => {
-  const { open } = await openApp(paths.applications)
+  const { ask, open, requests } = await openApp(paths.applications)
   await tap('同意', card('鹏城冻品商行'))
   await tap('确定')
   expect(card('鹏城冻品商行').textContent).toContain('已同意')
@@ -114,4 +114,13 @@ test('the seller admits a company, agrees to an order and goes on to bill it', a
   await tap('返回')
   await tap('去开单', card('员工福利'))
   expect(path()).toBe(salesPaths.add)
+  await tap('添加商品')
+  await tap('鸡蛋面')
+  await tap('确定')
+  await tap('客户')
+  await tap('鹏城冻品商行')
+  await tap('确定')
+  await tap('提交订单')
+  const { id } = ask('/api/custom/get_scm_order_list', { status: '1', page: 1 }).data.find((row) => row.purchase_note.includes('员工福利'))!
+  expect(requests.find((request) => request.path === '/api/order/add')?.body).toMatchObject({ scm_order_id: String(id) })
 })
