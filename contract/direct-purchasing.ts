@@ -78,6 +78,8 @@ export interface ScmOrder extends ScmOrderBase {
   may_withdraw: boolean
   /** something of it has left: then only the rest can be withdrawn */
   under_way: boolean
+  /** once it was shipped: the purchase orders that are to take such goods in, empty for none */
+  purchase_sn: string
   goods_list: BoughtLine[]
 }
 

@@ -74,6 +74,8 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   shop.buy(shop.line(3), { suppliers_id })
   expect(bought(id)!.is_open).toBe(1)
   buyer.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
+  const { order_sn } = shop.purchase(shop.line(), { suppliers_id }).data
+  expect(bought(id)).toMatchObject({ is_open: 1, purchase_sn: order_sn })
   const purchase = shop.buy(undefined, { suppliers_id })
   expect(bought(id)!.is_open).toBe(2)
   expect(buyer.ask('/api/finance/instorage_audit', { id: purchase.id, status: '-1' }).status).not.toBe(-1)
