@@ -39,13 +39,13 @@ export function ratioOf(records: Records, { seller }: DirectOrder, { unit_ratio,
 
 const partsOf = ({ shared }: Records, road: Road, order_id: number) => shared.find(DirectParts, { where: { order_id, road } })
 
+const sumsOf = ({ lines }: DirectOrder, parts: DirectPart[]) =>
+  lines.map((_, at) => addNumbers(...parts.filter(({ line }) => line === at).map(({ quantity }) => quantity)))
+
 /** What no document has covered yet of each line, in base units. */
 export function leftOf(records: Records, road: Road, order: DirectOrder): number[] {
-  const parts = partsOf(records, road, order.id)
-  return order.lines.map((line, at) => {
-    const covered = parts.filter((part) => part.line === at).map(({ quantity }) => -quantity)
-    return addNumbers(line.number * ratioOf(records, order, line), ...covered)
-  })
+  const covered = sumsOf(order, partsOf(records, road, order.id))
+  return order.lines.map((line, at) => addNumbers(line.number * ratioOf(records, order, line), -covered[at]!))
 }
 
 /** Free goods go by another name: they cover no goods that were ordered for money. */
@@ -163,29 +163,39 @@ export function coverArrivals(buyer: Records, suppliers_id: number) {
   cover(buyer, 'arrival', [...shipped, ...awaited.filter((order) => !shipped.includes(order))], documents)
 }
 
-/** All of an order is covered by this document: goods that the two call differently, or what earlier versions noted. */
-export function coverWhole(records: Records, road: Road, order: DirectOrder, document_id: number) {
+/** This document covers so much of each line, or all: goods that the two call differently, or what earlier versions noted. */
+export function coverLines(records: Records, road: Road, order: DirectOrder, document_id: number, covered = leftOf(records, road, order)) {
   const { shared, company } = records
-  const left = leftOf(records, road, order)
   order.lines.forEach((line, at) => {
     const part = { party: company!, road, document_id, order_id: order.id, line: at, goods: goodsOf(road, line)[0]! }
-    if (left[at]! > 0) shared.add(DirectParts, { ...part, quantity: left[at]! })
+    if (covered[at]! > 0) shared.add(DirectParts, { ...part, quantity: covered[at]! })
   })
-  shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
+  if (leftOf(records, road, order).every((quantity) => quantity <= 0)) shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
 }
 
-const shippedSales = (records: Records, { id, seller }: DirectOrder) =>
-  partsOf(records, 'sale', id).map(({ document_id }) => {
+const hasLeft =
+  (records: Records, { seller }: DirectOrder) =>
+  ({ document_id }: DirectPart) => {
     const sale = records.of(seller).get(SalesOrders, document_id)
     return !!sale && isShipped(sale.order_status)
-  })
+  }
+
+/** What of each line has left and not come in, in base units: all together, then load by load. */
+export function loadsOf(records: Records, order: DirectOrder): number[][] {
+  const shipped = partsOf(records, 'sale', order.id).filter(hasLeft(records, order))
+  const came = sumsOf(order, partsOf(records, 'arrival', order.id))
+  const all = sumsOf(order, shipped).map((quantity, at) => addNumbers(quantity, -came[at]!))
+  const loads = [...new Set(shipped.map(({ document_id }) => document_id))].map((id) => shipped.filter((part) => part.document_id === id))
+  return [all, ...loads.map((load) => sumsOf(order, load).map((quantity, at) => Math.min(quantity, all[at]!)))]
+}
 
 /** All of it has left. */
-export const hasShipped = (records: Records, order: DirectOrder) => order.sales_id > 0 && shippedSales(records, order).every(Boolean)
+export const hasShipped = (records: Records, order: DirectOrder) =>
+  order.sales_id > 0 && partsOf(records, 'sale', order.id).every(hasLeft(records, order))
 
 /** Some of it has left, or has even arrived. */
 export const isUnderWay = (records: Records, order: DirectOrder) =>
-  shippedSales(records, order).some(Boolean) || partsOf(records, 'arrival', order.id).length > 0
+  partsOf(records, 'sale', order.id).some(hasLeft(records, order)) || partsOf(records, 'arrival', order.id).length > 0
 
 /** What of each line neither a sale nor an arrival has covered, in base units. */
 export function restOf(records: Records, order: DirectOrder): number[] {

@@ -8,12 +8,16 @@ import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
-import { coverArrivals, coverSales, coverWhole, hasShipped, leftOf, named, uncover, uncoverReturned, unwantedOf } from './covering'
+import { coverArrivals, coverLines, coverSales, loadsOf, named, ratioOf, uncover, uncoverReturned, unwantedOf } from './covering'
 import { DirectOrders, DirectParts } from './tables'
 
-const quantitiesOf = (quantities: number[]) => quantities.sort((one, other) => one - other).join()
+const quantitiesOf = (quantities: number[]) =>
+  quantities
+    .filter((quantity) => quantity > 0)
+    .sort((one, other) => one - other)
+    .join()
 
-/** Goods that the buyer calls otherwise: it is the latest order that the seller has shipped, and of which just these quantities are left. */
+/** Goods that the buyer calls otherwise are known by their quantities: all that is on its way of the latest order, or one load of it. */
 function takeNameless(records: Records, { id, suppliers_id }: PurchaseOrder) {
   const { shared, company } = records
   const known = new Set(
@@ -23,19 +27,15 @@ function takeNameless(records: Records, { id, suppliers_id }: PurchaseOrder) {
   if (!came.length) return
   // In the units of the order, or in pieces.
   const amounts = [came.map(({ quantity }) => quantity), came.map((line) => addNumbers(line.quantity * line.unit_ratio))].map(quantitiesOf)
-  const awaited = { buyer: company!, suppliers_id, purchase_id: 0, sales_id: { above: 0 }, status: ANSWER.agreed }
-  const order = shared.find(DirectOrders, { where: awaited, order: ['id'] }).findLast((each) => {
-    const left = leftOf(records, 'arrival', each)
-    const lines = each.lines.filter((_, at) => left[at]! > 0)
-    return (
-      lines.length > 0 &&
-      !records.count(GoodsItems, { goods_name: lines.map(({ goods_name }) => goods_name), is_delete: 0 }) &&
-      (quantitiesOf(lines.map((line) => line.number)) === amounts[0] ||
-        quantitiesOf(left.filter((quantity) => quantity > 0)) === amounts[1]) &&
-      hasShipped(records, each)
-    )
-  })
-  if (order) coverWhole(records, 'arrival', order, id)
+  const awaited = { buyer: company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
+  for (const order of shared.find(DirectOrders, { where: awaited, order: ['-id'] })) {
+    const isNameless = order.lines.map(({ goods_name }) => !records.count(GoodsItems, { goods_name, is_delete: 0 }))
+    const inUnits = (quantity: number, at: number) => addNumbers(quantity / ratioOf(records, order, order.lines[at]!))
+    const load = loadsOf(records, order)
+      .map((quantities) => quantities.map((quantity, at) => (isNameless[at] ? quantity : 0)))
+      .find((quantities) => quantitiesOf(quantities.map(inUnits)) === amounts[0] || quantitiesOf(quantities) === amounts[1])
+    if (load) return coverLines(records, 'arrival', order, id, load)
+  }
 }
 
 export default {

@@ -270,21 +270,23 @@ test('an order of which the buyer calls some goods otherwise ends once all have 
   expect(bought(id)!.is_open).toBe(BUYING.received)
 })
 
-test('goods that the buyer calls otherwise are known by their quantities', () => {
+test.each([[[3]], [[2, 1]]])('goods that the buyer calls otherwise are known by the quantities of each load: %j', (loads) => {
   const { buyer, seller, suppliers_id, goods, line, order, bought, answer, sell } = twoCompanies()
   seller.records.change(GoodsItems, goods.goods_id, { goods_name: '金穗特供面' })
   const { id } = order(line(3)).data
   answer(id)
   goods.goods_name = '金穗特供面'
-  const sale = sell()
-  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
-  seller.ask('/api/order/send_order', { id: sale })
+  for (const number of loads) {
+    const sale = sell(number)
+    seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+    seller.ask('/api/order/send_order', { id: sale })
+  }
   const shop = buying(buyer.service)
-  const states = [1, 3].map((number) => {
+  const states = [4, ...loads].map((number) => {
     shop.buy(shop.line(number), { suppliers_id })
     return bought(id)!.is_open
   })
-  expect(states).toEqual([BUYING.goodsLack, BUYING.received])
+  expect(states).toEqual([...loads.map(() => BUYING.goodsLack), BUYING.received])
 })
 
 test('a sale of something else bills no order', () => {
