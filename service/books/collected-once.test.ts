@@ -46,6 +46,8 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
   const question = decide({ surplus_price: '0.00' })
   expect([question, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('多收的¥110.00记为客户的余款') }, 0])
   expect([decide(question.data as object).status, customer().arrears, open()]).toEqual([1, -11_000, []])
+  // A colleague who is slower hears that, and is not asked first.
+  expect(decide({ surplus_price: '0.00' }).msg).toContain('已经审核')
   sell(goods(10, 31))
   expect([customer().arrears, open()]).toEqual([20_000, [20_000]])
 })

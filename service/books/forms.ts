@@ -28,6 +28,12 @@ export type SentForm = Pick<SettlementForm, 'purpose' | 'pay_type' | 'pay_name' 
 export const formOf = (records: Records, side: Side, id: number): SettlementForm =>
   records.need(SIDES[side].Forms, id, `没有找到这张${SIDES[side].words.pay}单`)
 
+/** Somebody may have been quicker than whoever decides about it. */
+function waitingForm(records: Records, side: Side, id: number): SettlementForm {
+  const form = formOf(records, side, id)
+  return form.status === FORM_STATE.waits ? form : refuse(`${SIDES[side].words.pay}单${form.cash_sn}已经审核`)
+}
+
 const billOf = (side: Side, { id, cash_sn, party_name }: SettlementForm): Bill => ({
   kind: SIDES[side].form.kind,
   id,
@@ -155,7 +161,7 @@ function planOf(records: Records, side: Side, form: SettlementForm) {
 export function askOfSurplus(records: Records, side: Side, ids: number[], seen?: string) {
   const { words } = SIDES[side]
   const less = ids.flatMap((id) => {
-    const form = formOf(records, side, id)
+    const form = waitingForm(records, side, id)
     const { settled, surplus: now } = planOf(records, side, form)
     const surplus = now - Math.max(0, form.total_pay_price + form.advance_price - form.total_price)
     return surplus ? { ...form, settled, surplus } : []
@@ -176,13 +182,11 @@ function book(call: Booker, side: Side, form: SettlementForm) {
 
 export function decideForm(call: Booker, side: Side, id: number, passes: boolean, audit_note = '') {
   const { records } = call
-  const { Forms, words } = SIDES[side]
-  const form = formOf(records, side, id)
-  if (form.status !== FORM_STATE.waits) refuse(`${words.pay}单${form.cash_sn}已经审核`)
+  const form = waitingForm(records, side, id)
   for (const line of form.lines) holdDocument(records, side, line, 0, passes ? 0 : id)
   if (passes) book(call, side, form)
   const status: FormState = passes ? FORM_STATE.passed : FORM_STATE.refused
-  records.change(Forms, id, { status, audit_note, audit_time: clock.now() })
+  records.change(SIDES[side].Forms, id, { status, audit_note, audit_time: clock.now() })
 }
 
 /** Undoes a passed form, once. */
