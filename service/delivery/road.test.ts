@@ -78,11 +78,11 @@ test('a driver is a point of the fourth kind, whose papers only delivery reads',
 
 test('a shipment is found by its number, and changes its driver until it has arrived', () => {
   const { driver_id } = addDriver().data
-  const order_id = ship(driver_id)
+  const order_id = ship(driver_id, write({ contacts: '王老板' }).data.id)
   const notes = (status: string) => ask('/api/shipping/delivery_list', { invoice_no: 'TC1', page: '1', order_type: '2', status }).data
   const city = () => ask('/api/shipping/city_order_list', { page: 1, key: 'TC1' }).data
   expect([notes('0'), notes('2')]).toMatchObject([[{ order_type: 2, order_id }], []])
-  expect(city()).toMatchObject([{ order_status: '已发货', driver_name: '刘师傅', to_address: '学府路1号' }])
+  expect(city()).toMatchObject([{ order_status: '已发货', driver_name: '刘师傅', to_name: '好又多 王老板', to_address: '学府路1号' }])
 
   const { id } = city()[0]!
   const other = addDriver({ driver_name: '王师傅' }).data

@@ -132,7 +132,8 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
     send_time: clock.now(),
   })!
   const { order_sn, add_time: order_time, invoice_no, mobile_phone, address, note, shipping_id } = shipped
-  const receiver = { consignee: shipped.contacts || shipped.customer_name, mobile_phone, address }
+  const consignee = [...new Set([shipped.customer_name, shipped.contacts])].join(' ').trim()
+  const receiver = { consignee, mobile_phone, address }
   recordShipment(call, { order_type: SHIPPED_ORDER.sales, order_id: id, order_sn, order_time, invoice_no, note, shipping_id, ...receiver })
 }
 
