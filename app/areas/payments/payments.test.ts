@@ -39,6 +39,7 @@ test('finance collects on several documents, corrects the form, passes it and ta
   expect(toastText()).toBe('本次结算金额最多两位小数')
   await fill('本次结算金额', '100', card(order.order_sn))
   await tap('收款')
+  expect(seen()).toContain(`${order.customer_name} 本次结算 ¥100.00`)
   // A draft never reaches a bank account that is named beside it.
   await tap('汇票类')
   expect(seen()).not.toContain('收款账号')

@@ -292,6 +292,7 @@ test('money is collected from a customer who owes, on the documents that were ch
   expect(toastText()).toBe('请先选择客户')
   await tap('欠款大户')
   await tap('确定')
+  expect(seen()).toContain('期初欠款不在单据里')
   await tap('确认收款')
   expect(toastText()).toBe('请先选择商品')
   const boxes = () => [...document.querySelectorAll<HTMLElement>('.pay-row [role=checkbox]')]
