@@ -9,12 +9,12 @@ const digits = (text: string) => (text ? [...text].map((_, at) => text.slice(0, 
  * goods that come back.
  */
 function after(steps: string, stored: Said = {}): Amounts {
-  let [said, sum] = [stored, 50_000]
+  let [said, sum, funds] = [stored, 50_000, undefined as number | undefined]
   for (const step of steps.split(', ').filter(Boolean)) {
     const [what = '', text = ''] = step.split(' ')
     if (what === 'settled') sum = Number(text) * 100
-    else if (what === 'funds') said = drawing(said, Number(text) * 100)
-    else for (const part of digits(text)) said = typed[what as keyof typeof typed](said, part, sum)
+    else if (what === 'funds') said = drawing(said, sum, (funds = Number(text) * 100))
+    else for (const part of digits(text)) said = typed[what as keyof typeof typed](said, part, { sum, funds })
   }
   return amountsOf(said, sum)
 }
@@ -62,4 +62,12 @@ test.each<[steps: string, expected: Partial<Amounts>]>([
   ['funds 800, money 60', { total_pay_price: '60', advance_price: '440' }],
   ['funds 140, money 300', { total_pay_price: '300', advance_price: '140', unsaid: 6000 }],
   ['money 136, funds 800, funds 0', { total_pay_price: '136', advance_price: '0' }],
+  ['money 600, funds 800', { total_pay_price: '0', advance_price: '500' }],
+  ['money 600, funds 800, funds 0', { total_pay_price: '600', advance_price: '0' }],
+  ['money 400, funds 800, percent 80', { total_pay_price: '400', zekou_price: '100', advance_price: '0' }],
+  ['discount 10, funds 800', { total_pay_price: '0', zekou_price: '10', advance_price: '490' }],
+  ['discount 100, money 450, advance 0', { total_pay_price: '450', zekou_price: '50' }],
+  // They are sent as they were typed, and refused.
+  ['discount 600', { total_pay_price: '-100', zekou_price: '600' }],
+  ['percent 600', { zekou: '600', zekou_price: '-2500' }],
 ])('%s', (steps, expected) => expect(after(steps)).toMatchObject(expected))

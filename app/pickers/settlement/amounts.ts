@@ -2,21 +2,17 @@
 // from what is settled. So nothing but a typing hand changes money, whatever becomes of the documents meanwhile.
 import { lineAmount, plainNumber, readNumber, toFen, yuan } from '@/contract/money'
 
-/** What somebody has said, as it was typed. The money of a stored form has moved, so that form has said all of it. */
+/**
+ * What somebody has said, as it was typed: the keys stand in the order in which it was said. The money of a stored form has moved, so that form
+ * has said all of it.
+ */
 export interface Said {
   money?: string
-  /**
-   * Something beside the money was said later: as long as that leaves no room for all of it, money meets the rest. An advance that comes first
-   * takes a fen at least.
-   */
-  yields?: 0 | 1
   /** one of the two */
   discount?: string
   percent?: string
-  /** taken from what was paid in advance */
+  /** taken from what was paid in advance, as far as it is needed */
   advance?: string
-  /** fen: the advance meets what the money leaves, up to so much */
-  funds?: number
   /** beyond what is settled; the money says the same */
   surplus?: string
 }
@@ -40,60 +36,75 @@ export interface Amounts {
   unsaid: number
 }
 
-export const ALL_FUNDS = Number.MAX_SAFE_INTEGER
+/** Where nobody knows how much there is: more than any form needs, and still an amount. */
+export const ALL_FUNDS = 10 ** 13
 
 export const plain = (fen: number) => plainNumber(yuan(fen))
-const above0 = (fen: number) => Math.max(0, fen)
 /** A figure stays as it was typed while it holds. */
 const asTyped = (typed: string | undefined, fen: number) => (typed !== undefined && toFen(typed) === fen ? typed : plain(fen))
 
-function discountOf({ discount, percent }: Said, sum: number) {
-  if (percent === undefined) return toFen(discount)
-  return readNumber(percent) === undefined ? 0 : sum - lineAmount(1, yuan(sum), percent)
+function fenOf(what: string, text: string, sum: number) {
+  if (what === 'surplus') return 0
+  if (what !== 'percent') return toFen(text)
+  return readNumber(text) === undefined ? 0 : sum - lineAmount(1, yuan(sum), text)
 }
 
 export function amountsOf(said: Said, sum: number): Amounts {
-  const { percent, funds = 0 } = said
-  const discount = discountOf(said, sum)
-  const due = sum - discount
-  const beside = discount + toFen(said.advance) + (said.yields ?? 0)
-  // The first digit of 100 may leave no room, and the whole of it does.
-  const money = said.yields !== undefined && beside && toFen(said.money) + beside > sum ? undefined : said.money
-  // Money that meets the rest is never below 0.
-  const most = money === undefined ? above0(due) : ALL_FUNDS
-  const advance = said.advance === undefined ? Math.min(funds, above0(due - toFen(money))) : Math.min(toFen(said.advance), most)
-  const paid = money === undefined ? due - advance : toFen(money)
-  // Nothing is let off that the money covers.
-  const left = above0(sum - paid - advance)
-  const agreed = Math.min(discount, left)
-  const unsaid = money === undefined || readNumber(money) !== undefined ? left - above0(agreed) : 0
-  const letOff = said.discount === undefined && percent === undefined ? unsaid : agreed
+  const part = { money: 0, discount: 0, percent: 0, advance: 0, surplus: 0 }
+  let { money } = said
+  let open = sum
+  // What was said last is met first, and the others have what it leaves.
+  for (const [what, text] of Object.entries(said).reverse() as [keyof Said, string][]) {
+    const fen = fenOf(what, text, sum)
+    const isFirst = open === sum
+    // Money that finds no room meets the rest.
+    if (what === 'money' && !isFirst && fen > open) money = undefined
+    else {
+      // Too much money is a surplus. A discount that is too much is refused, and not made to fit.
+      part[what] = isFirst && what !== 'advance' ? fen : Math.min(fen, Math.max(0, open))
+      open -= Math.max(0, part[what])
+    }
+  }
+  const { percent } = said
+  const paid = money === undefined ? open : part.money
+  const unsaid = readNumber(money) === undefined ? 0 : Math.max(0, open)
+  const letOff = said.discount === undefined && percent === undefined ? unsaid : part.discount + part.percent
+  const isWhole = percent !== undefined && part.percent === fenOf('percent', percent, sum)
   return {
     total_pay_price: money ?? plain(paid),
-    pre_pay_money: asTyped(said.surplus, above0(paid + advance - sum)),
-    zekou: percent !== undefined && agreed === discount ? percent : sum ? plainNumber((((sum - letOff) / sum) * 100).toFixed(2)) : '100',
+    pre_pay_money: asTyped(said.surplus, Math.max(0, paid - sum)),
+    zekou: isWhole ? percent : sum ? plainNumber((((sum - letOff) / sum) * 100).toFixed(2)) : '100',
     zekou_price: asTyped(said.discount, letOff),
-    advance_price: asTyped(said.advance, advance),
+    advance_price: asTyped(said.advance, part.advance),
     unsaid,
   }
 }
 
-/** What each amount says that is typed. */
+/** What each amount says that is typed. `funds` is what was paid in advance, in fen, if that is known. */
 export const typed = {
-  /** Where an advance is used, it meets the rest, as far as there is so much. */
-  money: (said: Said, money: string, _sum: number, funds = said.funds || ALL_FUNDS): Said => {
-    const draws = said.funds || (toFen(money) && toFen(said.advance))
-    return { ...said, money, yields: undefined, surplus: undefined, ...(draws && { advance: undefined, funds }) }
+  /** Where an advance is used, it meets what the money leaves. */
+  money: ({ money: _, advance, ...others }: Said, money: string, { funds = ALL_FUNDS }: { funds?: number }): Said => ({
+    ...(toFen(advance) && { advance: plain(funds) }),
+    ...others,
+    money,
+  }),
+  percent: ({ percent: _, discount: _amount, ...others }: Said, percent: string): Said => ({ ...others, percent }),
+  discount: ({ discount: _, percent: _percent, ...others }: Said, discount: string): Said => ({ ...others, discount }),
+  advance: ({ advance: _, ...others }: Said, advance: string): Said => ({ ...others, advance }),
+  /** 0 where there is none changes no money. */
+  surplus: (said: Said, surplus: string, { sum }: { sum: number }): Said => {
+    const isNone = !toFen(surplus) && !toFen(amountsOf(said, sum).pre_pay_money)
+    return isNone ? { ...said, surplus } : { ...typed.money(said, plain(sum + toFen(surplus)), {}), surplus }
   },
-  percent: (said: Said, percent: string): Said => ({ ...said, percent, discount: undefined, yields: said.yields ?? 0 }),
-  discount: (said: Said, discount: string): Said => ({ ...said, discount, percent: undefined, yields: said.yields ?? 0 }),
-  advance: (said: Said, advance: string): Said => ({ ...said, advance, funds: undefined, yields: 0 }),
-  /** 0 where there is none changes nothing. */
-  surplus: (said: Said, surplus: string, sum: number): Said =>
-    toFen(surplus) || toFen(amountsOf(said, sum).pre_pay_money)
-      ? { ...said, surplus, money: plain(sum - toFen(said.advance) + toFen(surplus)), yields: undefined }
-      : said,
 }
 
-/** The advance comes first, and money meets the rest; or none is used any more. */
-export const drawing = ({ advance: _, ...said }: Said, funds?: number): Said => ({ ...said, funds, yields: funds ? 1 : 0 })
+/**
+ * The advance comes first, and money meets the rest; or none is used any more. Money that was said to be a part keeps it, and a discount is not
+ * touched.
+ */
+export function drawing({ advance: _, ...others }: Said, sum: number, funds = 0): Said {
+  if (!funds) return others
+  const { money, ...rest } = others
+  const advance = plain(funds)
+  return amountsOf(others, sum).unsaid ? { advance, ...others } : { money, advance, ...rest }
+}

@@ -8,7 +8,7 @@ import { FORM_PURPOSES } from '@/contract/finance'
 import { money, sumOf, toFen, yuan } from '@/contract/money'
 import { type OpenDocument, RECEIPT_KINDS } from '@/contract/sales-orders'
 import { writeList } from '@/contract/underscore-list'
-import { amountsOf, plain, type Said, type Sums } from './amounts'
+import { amountsOf, plain, type Said, type Sums, typed } from './amounts'
 
 /** The words of each side. Receipt forms carry their kind by name, payment forms by code; the usual one stands first. */
 export const SIDES = {
@@ -111,7 +111,7 @@ export async function askOfRest<R extends PayRow>(
   change: (row: R, choice: RowChoice) => void = Object.assign,
 ): Promise<boolean> {
   const { sum } = sumsOf(rows)
-  const { unsaid, total_pay_price, advance_price, zekou_price } = amountsOf(form.said, sum)
+  const { unsaid, total_pay_price, advance_price } = amountsOf(form.said, sum)
   if (!unsaid) return true
   const { verb, forgiven } = SIDES[side]
   const title = `少${verb}的 ${money(yuan(unsaid))} 怎么办？`
@@ -128,12 +128,11 @@ export async function askOfRest<R extends PayRow>(
       })
     : await inRed(() => modal({ title, content: forgiving, confirmText: '作为折扣' }))
   if (!confirm && !loses) return false
-  if (!settled || loses) {
-    form.said = { ...form.said, percent: undefined, discount: plain(sum - toFen(total_pay_price) - toFen(advance_price)) }
-    return true
-  }
-  // A percent of less would be another discount.
-  if (form.said.percent !== undefined) form.said = { ...form.said, percent: undefined, discount: zekou_price }
+  const isForgiven = !settled || loses
+  // What was let off before stays as it was agreed: a percent of less would be another discount.
+  const letOff = sum - toFen(total_pay_price) - toFen(advance_price) - (isForgiven ? 0 : unsaid)
+  form.said = typed.discount(form.said, plain(letOff))
+  if (isForgiven) return true
   let owed = unsaid
   for (const row of chosenOf(rows).reverse()) {
     const amount = toFen(row.checkout_price)

@@ -70,11 +70,11 @@ export const formStanding = (form: WholeForm) =>
     .filter(Boolean)
     .join('。')
 
-/** A stored form has said all of its amounts, as they are written in the form. */
+/** A stored form has said all of its amounts, as they are written in the form, and last its money, which has moved. */
 export function settlementOf(form: WholeForm): Settlement {
   const { bill_type, pay_type, pay_name, note } = form
   const [money, discount, advance] = [form.total_pay_price, form.zekou_price, form.advance_price].map(toFen) as [number, number, number]
-  const said = { money: plain(money), ...(discount && { discount: plain(discount) }), ...(advance && { advance: plain(advance) }) }
+  const said = { ...(advance && { advance: plain(advance) }), ...(discount && { discount: plain(discount) }), money: plain(money) }
   return { bill_type, pay_type, pay_name, note, said, no_audit: false }
 }
 
