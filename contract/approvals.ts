@@ -144,8 +144,8 @@ export interface PayLogEntry {
   agent_name: string
   /** who confirmed it */
   payer: string
-  /** the colleague's last loan, where whoever paid him otherwise has read of it */
-  loan_id?: number
+  /** how many loans the colleague had had, where whoever paid him otherwise has read of them */
+  loans?: number
 }
 
 /** The fields that only one kind has. */
@@ -182,7 +182,7 @@ export interface OwnFields {
   account_gone?: 1
   orders?: LastOrderRow[]
   suppliers_name?: string
-  /** the last loan to the applicant of a claim, with what to check */
+  /** the latest loans to the applicant of a claim, with what to check */
   lent?: string
   /** what the supplier got in advance, and nobody has used yet */
   supplier_advance?: string

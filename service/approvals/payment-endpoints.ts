@@ -5,12 +5,12 @@ import { money as shown, toFen, yuan } from '@/contract/money'
 import { accountFor, accountsInUse, bookMoney } from '../books/money'
 import { paySupplier } from '../books/payments'
 import { type Booker, done, writing } from '../core/endpoints'
-import { askFirst, id, money, oneOf, optional, refuse, required, text, whole } from '../core/fields'
+import { agreedTo, askFirst, id, money, oneOf, refuse, required, text, whole } from '../core/fields'
 import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import { Agents } from '../finance/tables'
 import { moment } from './matters'
-import { isClaim, openLoans } from './loans'
+import { isClaim, loanAdvice } from './loans'
 import { awaitsForm, payLogOf } from './orders'
 import { type Request, requestTo } from './road'
 import { ApprovalRequests } from './tables'
@@ -47,10 +47,10 @@ export default {
       agent: id('经办人'),
       pay_money: money('付款金额'),
       pay_number: whole('付款记录'),
-      surplus_price: optional(text('多出的金额')),
-      loan_id: optional(id('借支')),
+      surplus_price: agreedTo(text('多出的金额')),
+      loans: agreedTo(text('借支')),
     },
-    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, loan_id, ...sent }, call) => {
+    ({ id, pay_time, agent, pay_money, pay_number, surplus_price, loans, ...sent }, call) => {
       const { records, account } = call
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
@@ -67,9 +67,9 @@ export default {
         askFirst(`${told}。确定${due ? '已经' : '除此以外又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
       // He has the money already: paid from another account, it would leave twice.
-      const loan = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty ? openLoans(records, request.user_id) : undefined
-      if (loan && loan_id !== loan.id && !loan.isKnown)
-        askFirst(`${request.user_name}${loan.advice}。仍要另外付给他${shown(yuan(pay_money))}吗？`, { loan_id: loan.id })
+      const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty && loanAdvice(records, request.user_id)
+      if (lent && lent.advice && loans !== String(lent.loans))
+        askFirst(`${request.user_name}${lent.advice}。仍要另外付给他${shown(yuan(pay_money))}吗？`, { loans: String(lent.loans) })
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''
@@ -85,7 +85,7 @@ export default {
         agent,
         agent_name,
         payer: account.user_name,
-        ...(loan && { loan_id: loan.id }),
+        ...(lent && { loans: lent.loans }),
       }
       const pay_log = request.pay_log.map((each, at) => (at === pay_number ? paid : each))
       records.change(ApprovalRequests, id, { pay_log, unpaid: pay_log.every(({ is_pay }) => is_pay) ? 0 : 1 })

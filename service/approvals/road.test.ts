@@ -335,43 +335,24 @@ test('who was lent money claims his costs of it from petty cash, and does not le
   admin.ask('/api/finance/petty_cash_add', { price: 120.5 })
   const stopped = (is_enabled: 0 | 1) => admin.ask('/api/admin/admin_enabled', { user_id: a.user_id, is_enabled }).msg
   const id = approved({})
-  expect(stopped(0)).toMatch(/他在\d{4}-\d\d-\d\d借支¥120\.50，请先核对、收回/)
   expect(info(id, admin).extend_info.lent).toContain('借支¥120.50，花掉的从“备用金”报销')
   expect([pay(admin, id, '120.50'), pay(admin, id, '120.50', { pay_type: 4 })]).toEqual([-1, 1])
-  expect(stopped(0)).not.toContain('借支')
+  expect(stopped(0)).toMatch(/他在\d{4}-\d\d-\d\d借支¥120\.50，请先核对、收回/)
 })
 
-test('what petty cash had paid somebody before his loan is no part of it', () => {
-  admin.ask('/api/finance/petty_cash_add', { price: 300 })
-  pay(admin, approved({}), '120.50', { pay_type: 4, pay_time: '2026-01-05 09:00:00' })
-  pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id } }), '120.50')
-  expect(info(approved({ reson: '这次' }), admin).extend_info.lent).toContain('借支¥120.50')
-})
-
-test('a small loan hides no greater one before it', () => {
-  admin.ask('/api/finance/petty_cash_add', { price: 300 })
-  const lend = (sum: string, more = {}) =>
-    pay(
-      admin,
-      approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, bx_type: `${category}_${sum}`, bx_money: sum }),
-      sum,
-      more,
-    )
-  expect([lend('500', { pay_time: '2026-01-05 09:00:00' }), lend('120.50')]).toEqual([1, 1])
-  const told = (reson: string) => info(approved({ reson }), admin).extend_info.lent
-  expect(told('一')).toMatch(/借支¥500\.00、.*借支¥120\.50，/)
-  expect(pay(admin, approved({ reson: '二' }), '120.50', { pay_type: 4 })).toBe(1)
-  expect(told('三')).toMatch(/借支¥500\.00，/)
-})
-
-test('what a colleague gave back in cash is asked about once, and again after the next loan', () => {
-  const claim = (more = {}) => pay(admin, approved({ reson: `第${++claims}次` }), '120.50', more)
-  const lend = () => pay(admin, approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, reson: `第${++claims}次` }), '120.50')
+test('what a colleague gave back in cash is known to nobody: each loan is asked about once', () => {
   let claims = 0
-  const told = () => !!info(approved({ reson: `第${++claims}次` }), admin).extend_info.lent
-  const loan_id = () => admin.records.first(ApprovalRequests, { general_type: 9 })!.id
-  expect([lend(), claim(), told(), claim({ loan_id: loan_id() }), claim(), told()]).toEqual([1, -1, true, 1, 1, false])
-  expect([lend(), claim(), told()]).toEqual([1, -1, true])
+  const claim = (more = {}) => pay(admin, approved({ reson: `第${++claims}次` }), '120.50', more)
+  const lend = (pay_time?: string) => {
+    const loan = approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, reson: `第${++claims}次` })
+    pay(admin, loan, '120.50', pay_time && { pay_time })
+  }
+  const told = () => info(approved({ reson: `第${++claims}次` }), admin).extend_info.lent?.match(/借支/g)?.length
+  lend()
+  expect([claim(), told(), claim({ loans: '1' }), claim(), told()]).toEqual([-1, 1, 1, 1, undefined])
+  lend('2026-01-05 09:00:00')
+  lend()
+  expect([claim({ loans: '1' }), told()]).toEqual([-1, 2])
 })
 
 test('what is paid for a sales order is asked for once', () => {

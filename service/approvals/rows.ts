@@ -20,7 +20,7 @@ import { findInTurn, type Slice } from '../core/paging'
 import { revisionOf } from '../core/revisions'
 import { Accounts } from '../core/session'
 import type { Where } from '../core/store'
-import { isClaim, openLoans } from './loans'
+import { isClaim, loanAdvice } from './loans'
 import { isForeignAccount } from './matters'
 import { payLogOf } from './orders'
 import { deedsFor, type Request, withPeople } from './road'
@@ -54,8 +54,8 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const isPaid = pay_log.some(({ is_pay }) => is_pay)
   const ahead = !isPaid && call.records.get(Suppliers, suppliers_id)?.advance ? advanceLeft(call.records, supplier(suppliers_id)).left : 0
   if (ahead) own.supplier_advance = yuan(ahead)
-  const loan = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) ? openLoans(call.records, request.user_id) : undefined
-  if (loan && !loan.isKnown) own.lent = loan.advice
+  const lent = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) && loanAdvice(call.records, request.user_id).advice
+  if (lent) own.lent = lent
   // It asks for what its orders have left.
   const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
   const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''
