@@ -89,7 +89,7 @@ export default {
     customerRows(records, name, {}, page),
   ),
 
-  '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id() }, ({ customer_id }, { records }) => {
+  '/api/custom/get_user_info': endpoint('customers.read', { customer_id: id(), form_id: id() }, ({ customer_id, form_id }, { records }) => {
     const customer = records.get(Customers, customer_id)
     if (!customer) return nothing('没有找到这个客户')
     const { arrears: _arrears, advance = 0, add_time: _, cat_ids, ...fields } = customer
@@ -100,7 +100,7 @@ export default {
       cat_info: categoryNames(records)(customer),
       arrears_price: yuan(debtOf(records, customerOf(customer_id))),
       advance_price: yuan(advance),
-      unused_advance: yuan(advanceLeft(records, customerOf(customer_id)).left),
+      unused_advance: yuan(advanceLeft(records, customerOf(customer_id), form_id).left),
       waiting_price: yuan(waitingFor(records, customerOf(customer_id))),
       brand_name: records.get(Brands, Number(customer.brand_list) || 0)?.brand_name ?? '',
       goods_cate_names: records

@@ -52,12 +52,15 @@ export default {
     found(records.find(Suppliers).map(({ suppliers_id, suppliers_name }) => ({ suppliers_id, suppliers_name }))),
   ),
 
-  '/api/suppliers/detail': endpoint(['purchasing.read', 'finance.read'], { suppliers_id: id('供货商') }, ({ suppliers_id }, { records }) =>
-    found({
-      ...rowOf(records.need(Suppliers, suppliers_id)),
-      unused_advance: yuan(advanceLeft(records, supplier(suppliers_id)).left),
-      waiting_price: yuan(waitingFor(records, supplier(suppliers_id))),
-    } satisfies SupplierDetail),
+  '/api/suppliers/detail': endpoint(
+    ['purchasing.read', 'finance.read'],
+    { suppliers_id: id('供货商'), form_id: id() },
+    ({ suppliers_id, form_id }, { records }) =>
+      found({
+        ...rowOf(records.need(Suppliers, suppliers_id)),
+        unused_advance: yuan(advanceLeft(records, supplier(suppliers_id), form_id).left),
+        waiting_price: yuan(waitingFor(records, supplier(suppliers_id))),
+      } satisfies SupplierDetail),
   ),
 
   // Keys that are not sent keep their stored value.

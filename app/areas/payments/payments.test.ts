@@ -219,6 +219,29 @@ test('a form that was edited meanwhile holds the batch up, and has to be ticked 
   expect([listed(first).status, listed(third).status]).toEqual([-1, 1])
 })
 
+test('whoever corrects a payment is offered what the others that wait leave of the advance', async () => {
+  const app = await openApp()
+  const { buy, suppliers_id } = buying(app.service)
+  const save = (fields: object) => {
+    const { id: order, order_sn } = buy()
+    const form = { suppliers_id, pay_type: 'cash', pay_name: '现金', pay_list: `${order}_200`, ...fields }
+    return { order_sn, id: app.ask('/api/supplier_purchase/batch_confirm_pay', form).data.id }
+  }
+  save({ bill_type: '3', total_pay_price: 450, auto_audit: 1 })
+  const draws = (advance_price: number) => save({ bill_type: '2', total_pay_price: 200 - advance_price, advance_price })
+  const [waits, refused] = [draws(180), draws(50)]
+  app.ask('/api/finance/pay_form_audit', { id: refused.id, status: '-1' })
+  await app.restart(paths.paymentReview)
+  for (const [{ order_sn }, left] of [
+    [waits, 250],
+    [refused, 70],
+  ] as const) {
+    await tap('查看修改', card(order_sn))
+    expect(seen()).toContain(`预付余额 ${money(left)}`)
+    await tap('关闭')
+  }
+})
+
 test('a discount stays on what a colleague has corrected meanwhile', async () => {
   const app = await openApp()
   const { buy, suppliers_id } = buying(app.service)

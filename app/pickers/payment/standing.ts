@@ -3,13 +3,16 @@ import type { Side } from '@/contract/books'
 import { money, toFen } from '@/contract/money'
 import type { Debt } from './DebtLine.vue'
 
-/** How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. */
-export async function standingOf(side: Side, id: string | number) {
+/**
+ * How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. The form that is
+ * corrected has taken nothing of their advance.
+ */
+export async function standingOf(side: Side, id: string | number, form_id?: number) {
   if (side === 'supplier') {
-    const { status, data } = await askService('/api/suppliers/detail', { suppliers_id: id })
+    const { status, data } = await askService('/api/suppliers/detail', { suppliers_id: id, form_id })
     if (status === 1) return { ...data, name: data.suppliers_name }
   } else {
-    const { status, data } = await askService('/api/custom/get_user_info', { customer_id: id })
+    const { status, data } = await askService('/api/custom/get_user_info', { customer_id: id, form_id })
     if (status === 1) return data
   }
 }
