@@ -3,10 +3,12 @@ import { nextTick, reactive } from 'vue'
 import { pressBack } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { type ApprovalRequest, leaveDays, REQUEST_KIND, REQUEST_STEP, OVERTIME_TOO_LONG, VEHICLE_COSTS } from '@/contract/approvals'
+import { FORM_PURPOSES } from '@/contract/finance'
 import { toFen } from '@/contract/money'
 import { ORDER_STATE } from '@/contract/sales-orders'
 import { checkBooks } from '@/service/books/check/check-books'
 import { paySupplier } from '@/service/books/payments'
+import { Suppliers } from '@/service/books/tables/parties'
 import { CompanyCars } from '@/service/cars/tables'
 import { goodsPicture } from '@/service/core/static-pictures'
 import { buying } from '@/service/purchasing/fixture'
@@ -167,6 +169,20 @@ test('an order that was paid meanwhile can be taken off its request', async () =
   await tap('确定')
   await tap('保存')
   expect(app.ask('/api/notice/apply_info', { id }).data).toMatchObject({ bx_money: open!.amount, extend_info: { orders: [open] } })
+})
+
+test('whoever asks for money for a supplier reads what no payment uses of his advance', async () => {
+  const app = await openApp()
+  const { buy, records, suppliers_id } = buying(app.service)
+  const pay = (amounts: object) =>
+    app.ask('/api/supplier_purchase/batch_confirm_pay', { suppliers_id, pay_list: `${buy().id}_200`, pay_type: 'cash', ...amounts })
+  pay({ bill_type: FORM_PURPOSES.advance.code, total_pay_price: 500, auto_audit: 1 })
+  pay({ total_pay_price: 20, advance_price: 180 })
+  await app.open(paths.add, { type: 4 })
+  await tap('请选择收款单位')
+  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
+  await tap('确定')
+  expect(seen()).toContain('还有 ¥120.00 没有用')
 })
 
 test('a request is withdrawn at a tap; where that comes too late, its card shows how it stands', async () => {
