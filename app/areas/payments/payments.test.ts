@@ -219,7 +219,7 @@ test('a form that was edited meanwhile holds the batch up, and has to be ticked 
   expect([listed(first).status, listed(third).status]).toEqual([-1, 1])
 })
 
-test('whoever corrects a payment is offered what the others that wait leave of the advance', async () => {
+test('whoever pays a supplier is offered what other payments that wait leave of the advance', async () => {
   const app = await openApp()
   const { buy, suppliers_id } = buying(app.service)
   const save = (fields: object) => {
@@ -240,6 +240,8 @@ test('whoever corrects a payment is offered what the others that wait leave of t
     expect(seen()).toContain(`预付余额 ${money(left)}`)
     await tap('关闭')
   }
+  await app.open(paths.payOrder, { order_information_index: buy().id })
+  expect(seen()).toContain('预付 ¥70.00')
 })
 
 test('a discount stays on what a colleague has corrected meanwhile', async () => {
