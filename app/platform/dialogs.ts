@@ -9,7 +9,7 @@ export interface ModalRequest {
   cancel?: boolean
   confirmText?: string
   cancelText?: string
-  /** a third answer, which loses something: it stands in red below the others */
+  /** a third answer, which loses something: it stands in red above the others, which are where people tap by habit */
   losingText?: string
   /** a text field under the content; its placeholder */
   input?: string
