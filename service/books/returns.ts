@@ -193,18 +193,20 @@ export const CASH_BACK = { cash_back: agreedTo(text('退还现款')) }
 
 /**
  * Whoever has chosen that money goes back may count it out as soon as the bill is saved. So they are asked first where less of it moves than
- * the goods are worth, and what they agreed to stays with the bill.
+ * the goods are worth, or where it did when the bill was written. Returns what the bill then keeps: the most that goes back, unless it is all.
  */
 export function askOfRefund(records: Records, side: Side, refund: Refund, read?: string) {
   const { paidBack, discountTakenBack } = planOf(records, side, { ...refund, cash_back: undefined })
   const now = yuan(paidBack)
   const setOff = refund.amount - paidBack - discountTakenBack
-  if (read === undefined || !refund.account_id || paidBack >= refund.amount) return
-  if (read === now) return paidBack
+  const isAll = paidBack >= refund.amount
+  if (read === undefined || !refund.account_id || (isAll && refund.cash_back === undefined)) return
+  if (read === now) return isAll ? undefined : paidBack
+  const ask = (told: string) => askFirst(`退货的${money(yuan(refund.amount))}${told}。仍要提交吗？`, { cash_back: now })
+  if (isAll) return ask('现在全部退还现款')
+  if (setOff === refund.amount) return ask(`全部${SET_OFF}，不退现款`)
   const rest = [setOff && `${money(yuan(setOff))}${SET_OFF}`, discountTakenBack && `${money(yuan(discountTakenBack))}是当时的折扣`]
-  const worth = `退货的${money(yuan(refund.amount))}`
-  const told = setOff === refund.amount ? `${worth}全部${SET_OFF}` : `${worth}中，${rest.filter(Boolean).join('，')}`
-  askFirst(`${told}，${paidBack ? `现款只退${money(now)}` : '不退现款'}。仍要提交吗？`, { cash_back: now })
+  return ask(`中，${rest.filter(Boolean).join('，')}，${paidBack ? `现款只退${money(now)}` : '不退现款'}`)
 }
 
 /** How a return is settled: set off, or so much paid back from which account. One that is not `booked` says what it would pay now. */

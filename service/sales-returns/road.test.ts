@@ -10,6 +10,7 @@ import { addCustomer } from '../customers/register'
 import { shipmentOf } from '../delivery/shipments'
 import { ask, customer, customerid, detail, records, rows, service, stock, till } from '../sales-orders/fixture'
 import { named } from '../testing/people'
+import { asStored } from './fixture'
 
 const ok = (path: string, fields: object) => expect(ask(`/api/${path}`, fields)).toMatchObject({ status: expect.toBeOneOf([0, 1]) })
 
@@ -68,6 +69,18 @@ test('no more money goes back than the writer of a return was told, whatever is 
   expect(info(id).refund_name).toBe('冲抵往来')
   pass(id)
   expect([till() - before, customer().arrears]).toEqual([0, -4000])
+})
+
+test('whoever edits a return reads that more money goes back by now than its writer was told', () => {
+  sell()
+  const id = bill(`${line(2)}_`, { pay_type: 1, cash_back: '0.00' })
+  ok('custom/pay', { customer_id: customerid, pay_name: '现金', price: '100' })
+  const edit = (cash_back: string) => ask('/api/beginning/beginning_sale_add', { ...asStored(records, id), cash_back })
+  expect(edit('')).toMatchObject({ status: -1, msg: '退货的¥40.00现在全部退还现款。仍要提交吗？', data: { cash_back: '40.00' } })
+  const before = till()
+  expect(edit('40.00').status).toBe(0)
+  pass(id)
+  expect(till() - before).toBe(-4000)
 })
 
 test('goods and money come back by a bill and against the order, and each can be taken back', () => {
