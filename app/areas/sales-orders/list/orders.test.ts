@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { dialogs } from '@/app/platform/dialogs'
-import { pressBack } from '@/app/platform/page-stack'
+import { pressBack, readAgain } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import type { OfflineOrderRow, OrderDetail } from '@/contract/sales-orders'
 import { Customers } from '@/service/books/tables/parties'
@@ -279,6 +279,23 @@ test('a line is returned at what it was sold for, and the return is decided in t
   await tap('同意退货')
   await tap('确定')
   expect([modalText(), owed()]).toEqual(['已同意退货', 14000])
+})
+
+test('whoever collects sees what was paid by 直接收款 meanwhile, and keeps what was chosen', async () => {
+  const app = await openApp()
+  const { customerid, ids } = sell(app, 4, '欠款大户', 2)
+  app.service.store.company(1).change(Customers, customerid, { arrears: 99_000_000 })
+  await app.restart(LIST)
+  await tap('已完成')
+  await tap('按客户收款')
+  await tap('欠款大户')
+  await tap('确定')
+  const boxes = () => [...document.querySelectorAll<HTMLElement>('.pay-row [role=checkbox]')]
+  boxes().forEach((box) => box.click())
+  app.ask('/api/order/add_edit_cash_form', { pay_list: `${ids[0]}_200`, pay_type: 'cash', no_audit: 1 })
+  readAgain()
+  await settle()
+  expect(boxes().map((box) => box.getAttribute('aria-checked'))).toEqual(['true'])
 })
 
 test('money is collected from a customer who owes, on the documents that were chosen', async () => {
