@@ -92,6 +92,8 @@ export interface StockTakingRecord extends Reviewed {
   reviewed_number: number
   /** the batch that was counted; empty where all of the goods were */
   lot_number: string
+  /** how many of that batch lay there on the books without one: they are no surplus */
+  unbatched: number
   price: string
   difference_price: string
   /** the price of goods that were found, if it may be mistyped, in words */

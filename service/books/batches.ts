@@ -22,6 +22,10 @@ export const deliveriesOf = (records: Records, place: Place, number: string, nam
     .filter((lot) => isSameBatch(lot.goods_lot_number, number))
     .sort((one, other) => Number(other.id === named) - Number(one.id === named))
 
+/** What lies there without a batch: a count of all of them has found it, or it came back without one. */
+export const leftUnbatched = (records: Records, { goods_attr, wid, goods_number }: StoredStock) =>
+  addNumbers(goods_number, -records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
+
 export const leftOfBatch = (records: Records, place: Place, number: string) => leftIn(deliveriesOf(records, place, number))
 
 /** In all warehouses: goods take the number of their batch along. */

@@ -8,7 +8,7 @@ import { collected } from '../core/collected'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { deliveriesIn, deliveriesOf, freeFirst, leftIn, promisedIn, takeOff } from './batches'
+import { deliveriesIn, deliveriesOf, freeFirst, leftIn, leftUnbatched, promisedIn, takeOff } from './batches'
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
@@ -226,13 +226,10 @@ export function batchNumbered(records: Records, place: Place, goods_lot_number: 
   return there.find((lot) => isSameBatch(lot.goods_lot_number, goods_lot_number))?.id ?? addBatch(records, place, goods_lot_number)
 }
 
-/** Goods that lie there without a batch turn out to be of one. Returns how many of so many there were. */
+/** Goods that lie there without a batch turn out to be of this one: so many, or what is still there of them. */
 export function putInBatch(records: Records, row: StoredStock, number: string, quantity: number) {
-  const { goods_attr, wid, goods_number } = row
-  const without = addNumbers(goods_number, -records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
-  const found = Math.max(0, Math.min(quantity, without))
-  if (found) changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
-  return found
+  const found = Math.min(quantity, leftUnbatched(records, row))
+  if (found > 0) changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
 }
 
 interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {

@@ -217,6 +217,33 @@ test('what a count of all batches has found is not found once more by whoever co
   expect(counts('3').map(({ difference }: Reply['data']) => difference)).toEqual([3, 0, 3, -3])
 })
 
+test('goods without a batch are of the one that is counted: the reviewer reads what is booked, whatever has left meanwhile', () => {
+  bringIn([pieces(100, 10, 'M1'), pieces(100, 10, 'K9')].join())
+  ok('warehouse/add_stock', { goods_list: `${R}_203` })
+  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+
+  ok('warehouse/add_stock', { goods_list: [`${R}_101___M1____100`, `${R}_103___K9____100`].join() })
+  ok('warehouse/edit_stock', { id: counts('2')[1].id, check_number: '102', check_remark: '' })
+  ok('warehouse/picking_add', pick(`${R}_2_10_`))
+  ok('warehouse/edit_stock', { id: counts('2')[1].id, check_number: '102', check_remark: '第二排' })
+  const told = (state: string) =>
+    counts(state)
+      .slice(0, 2)
+      .map(({ lot_number, difference, unbatched, difference_price }: Reply['data']) => [
+        lot_number,
+        difference,
+        unbatched,
+        difference_price,
+      ])
+  const before = told('2')
+  expect(before).toEqual([
+    ['K9', 1, 2, '10.00'],
+    ['M1', 1, 1, '10.00'],
+  ])
+  for (const { order_sn } of counts('2')) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
+  expect([told('3'), stock(), batches()]).toEqual([before, 203, ['M1 101', 'K9 102']])
+})
+
 test('a warehouse stays while documents of other areas wait to move goods there', () => {
   ok('warehouse/direct_add', { goods_list: `${W1}_${G}_${A}_5_____10_` })
   ok('warehouse/direct_audit', { id: ok('warehouse/direct_list', { goods_name })[0].audit_id_list, audit_status: '1' })

@@ -143,9 +143,13 @@ test('goods that leave while somebody counts are shown to the keeper before anyt
   expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ goods_number: n - 3, difference: -2 })
 })
 
-test('a batch is counted beside what lies there of it', async () => {
+test('a batch is counted beside what lies there of it, and the record says what its form had said', async () => {
   app = await openApp(paths.counts)
-  const { wid, gid, goods_attr } = stock()
+  const { id: row, wid, gid, goods_attr, goods_number } = stock()
+  const newest = () => app.ask('/api/warehouse/stock_list').data[0]!
+  // Whoever counts them all says nothing of their batch.
+  app.ask('/api/warehouse/add_stock', { goods_list: `${row}_${Number(goods_number) + 3}__` })
+  app.ask('/api/warehouse/examine_stock', { order_sn: newest().order_sn, audit_status: '1' })
   for (const quantity of [300, 20]) {
     app.ask('/api/warehouse/direct_add', { goods_list: [wid, gid, goods_attr, quantity, '', '', '', '瓶', 8, 'W1'].join('_') })
     const id = app.ask('/api/warehouse/direct_list', { page: '1', audit_status: '2' }).data[0]!.audit_id_list
@@ -158,8 +162,14 @@ test('a batch is counted beside what lies there of it', async () => {
   await settle()
   await type('批次号(非必填)', 'W1')
   expect(seen()).toMatch(/盘亏 2.*现有数量 320瓶/s)
+  await type('盘点数量', '322')
+  expect(seen()).toMatch(/相符.*账上有2瓶没有批次号，算作W1的，不记盘盈/s)
   await tap('确定')
-  expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ lot_number: 'W1', goods_number: 320, difference: -2 })
+  await settle(1500)
+  expect(newest()).toMatchObject({ lot_number: 'W1', goods_number: 320, difference: 0 })
+  await tap('通过', card('W1'))
+  await tap('确定')
+  expect(card('W1').textContent).toMatch(/W1（含账上没有批号的2瓶）.*相符/s)
 })
 
 test('finance reviews the counts of one warehouse; only status 0 counts as done', async () => {

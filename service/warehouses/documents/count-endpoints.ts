@@ -14,7 +14,7 @@ import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
+import { batchWith, heldOfBatch, leftOfBatch, leftUnbatched } from '../../books/batches'
 import { awaitedIn, batchNumbered, calledIn, moveStock, putInBatch, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
@@ -69,11 +69,18 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
 /** A batch is counted once, and so is a stock row as a whole: what two counts find of the same goods would be booked twice. */
 const overlaps = (one = '', other = '') => !one || !other || isSameBatch(one, other)
 
-/** Missing goods of a batch are written off from it, so it must hold as many. */
-function checkBatch(records: Records, count: Count) {
-  const missing = -surplusOf(count)
-  if (count.lot_number && missing > 0) batchWith(records, count, count.lot_number, missing)
-  return count
+/**
+ * Missing goods of a batch are written off from it, so it must hold as many. More of them are found first among those that lie there without
+ * a batch, as far as no other count has done so.
+ */
+function compareBatch(records: Records, { id, stock_id, lot_number, stock_number, goods_number }: Count) {
+  if (!lot_number) return
+  const row = records.need(StockRows, stock_id)
+  const more = addNumbers(stock_number, -goods_number)
+  if (more < 0) batchWith(records, row, lot_number, -more)
+  const others = records.find(Counts, { where: { stock_id, status: DECISION.waits, id: { not: id } } })
+  const free = addNumbers(leftUnbatched(records, row), ...others.map(({ unbatched = 0 }) => -unbatched))
+  records.change(Counts, id, { unbatched: Math.max(0, Math.min(more, free)) })
 }
 
 /** The price as the form fills it in: whoever leaves it says nothing of what the goods are worth. */
@@ -117,6 +124,7 @@ function countRows(records: Records, counts: Count[]): StockTakingRecord[] {
       difference,
       reviewed_number: count.reviewed_number ?? 0,
       lot_number: count.lot_number ?? '',
+      unbatched: count.unbatched ?? 0,
       price,
       difference_price: yuan(value),
       far_prices: difference > 0 && count.price ? farPrices([{ goods_name, unit, price, ...usualPrices(records, count, 1) }]) : '',
@@ -197,7 +205,8 @@ export default {
         add_time: clock.now(),
         audit_time: '',
       })
-      return checkBatch(records, count).order_sn
+      compareBatch(records, count)
+      return count.order_sn
     })
     call.about(numbers.length > 1 ? `${numbers[0]} ~ ${numbers.at(-1)}` : numbers[0]!)
     return done('已提交，审核通过后调整库存', 0, [] as StockSince[])
@@ -218,7 +227,8 @@ export default {
       const adds = stock_number > Math.max(count.stock_number, count.goods_number)
       const awaited = adds && awaitedIn(records, count.wid, count.goods_attr).join('、')
       if (awaited) refuse(`${awaited}还没入库，它的商品不要计入。确实多出来的，请删除这条记录后重新盘点`)
-      checkBatch(records, records.edit(Counts, sent.id, { stock_number, note: sent.check_remark })!)
+      const edited = records.edit(Counts, sent.id, { stock_number, note: sent.check_remark })!
+      if (stock_number !== count.stock_number) compareBatch(records, edited)
       about(count.order_sn)
       return done('修改成功', 0)
     },
@@ -229,28 +239,25 @@ export default {
     ({ audit_status }) => (audit_status === '1' ? '审核盘点' : '拒绝盘点'),
     { order_sn: text(), audit_status: decision },
     ({ order_sn, audit_status }, call) => {
-      const waiting = numbered(call, order_sn)
-      if (waiting.status !== DECISION.waits) refuse('该盘点记录已经审核过')
+      const count = numbered(call, order_sn)
+      if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
       const passes = audit_status === '1'
-      const row = call.records.need(StockRows, waiting.stock_id)
-      // What is found of a batch may be on the books as goods without one.
-      const known = passes && waiting.lot_number ? putInBatch(call.records, row, waiting.lot_number, surplusOf(waiting)) : 0
-      const count = { ...waiting, goods_number: addNumbers(waiting.goods_number, known) }
+      const { stock_id, lot_number = '', unbatched = 0 } = count
+      const row = call.records.need(StockRows, stock_id)
       const quantity = surplusOf(count)
+      if (passes && onBooks(call.records, row, lot_number).goods_number < -quantity)
+        refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
+      if (passes) putInBatch(call.records, row, lot_number, unbatched)
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
-      const { stock_id, lot_number } = count
       const found = () => ({
         value: worth,
         of: count.price ? undefined : [],
         lot_id: lot_number ? batchNumbered(call.records, count, lot_number) : 0,
       })
       const move = { stock_id, quantity, ...(quantity > 0 ? found() : { lot_number }) }
-      if (passes && onBooks(call.records, row, lot_number ?? '').goods_number < -quantity)
-        refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
       const value = passes && quantity ? moveStock(call, bill, move).value : worth
-      const status = passes ? DECISION.passed : DECISION.refused
-      call.records.change(Counts, count.id, { goods_number: count.goods_number, value, status, audit_time: clock.now() })
+      call.records.change(Counts, count.id, { value, status: passes ? DECISION.passed : DECISION.refused, audit_time: clock.now() })
       return done(passes ? '已通过' : '已拒绝', 0)
     },
   ),

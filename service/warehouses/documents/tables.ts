@@ -80,6 +80,8 @@ export interface Count {
   moved?: number
   /** the batch that was counted; without one, all of the row */
   lot_number?: string
+  /** how many of that batch lay there on the books without one: they are no surplus */
+  unbatched?: number
   /** yuan for one, with the fractions that the price of a box leaves; 0 for the row's average */
   price: number
   /** fen: what passing it booked */
@@ -98,4 +100,4 @@ export const Counts = kind<Count>('stock_counts')({
 })
 
 /** Below 0 where goods are missing. */
-export const surplusOf = ({ stock_number, goods_number }: Count) => addNumbers(stock_number, -goods_number)
+export const surplusOf = ({ stock_number, goods_number, unbatched = 0 }: Count) => addNumbers(stock_number, -goods_number, -unbatched)

@@ -22,6 +22,10 @@ export const examine = ({ order_sn }: StockTakingRecord, audit_status: string) =
 export const heldFact = ({ reviewed_number, unit }: StockTakingRecord): Fact =>
   !!reviewed_number && { text: `${plainNumber(reviewed_number)}${unit}，已离开货架的也应计入盘点数量`, tone: 'wait' }
 
+/** Goods without a batch are of the one that was counted, and no surplus. */
+export const batchFact = ({ lot_number, unbatched, unit }: StockTakingRecord): Fact =>
+  lot_number + (unbatched ? `（含账上没有批号的${plainNumber(unbatched)}${unit}）` : '')
+
 export const remove = ({ order_sn }: StockTakingRecord) => askService('/api/warehouse/del_stock', { order_sn })
 
 export const edit = ({ id, wid }: StockTakingRecord) => navigateTo(paths.editCount, { order_information_index: id, warehouse_id: wid })
