@@ -103,7 +103,9 @@ test('goods from stock are proposed at what this supplier was paid for them; wha
   await type('成本', '15')
   expect(seen()).toContain('比采购价少 ¥2.18')
   // The goods leave the warehouse that stands beside them, whichever is searched next.
+  expect(seen()).not.toContain('仍从原仓库发出')
   for (const step of [w_name, '宝安分仓']) await tap(step)
+  expect(seen()).toContain('有 1 种商品不是从这个仓库选的，仍从原仓库发出')
   await type('数量', '0')
   await tap('提交')
   expect(seen()).toContain('退货商品数量至少为一件')

@@ -117,6 +117,9 @@ export function shelvesOf(lines: readonly GoodsLine[], stored: readonly GoodsLin
   }
 }
 
+/** Each line has a warehouse of its own, whichever its document names by now. */
+export const liesElsewhere = (line: GoodsLine, wid: string | number) => !!wid && Number(line.wid) !== Number(wid)
+
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 
 /** Nobody sells at less than a tenth: whoever types 9.5 means what people call so, 95 %. What a line came with may stay. */

@@ -160,9 +160,6 @@ export function totals({ lines, shipping_fee }: Pick<Order, 'lines' | 'shipping_
   return { freight, amount: linesTotal(lines) + freight }
 }
 
-/** Goods leave from the warehouse that they were chosen in, whichever the order names. */
-export const liesElsewhere = (line: OrderLine, { wid }: Pick<Order, 'wid'>) => !!wid && Number(line.wid) !== Number(wid)
-
 /** What an order needs, in the order in which it is asked for. A plan may be saved with gaps. */
 export function checksOf(order: Order, kind: FormKind): Check[] {
   if (kind === 'plan' && order.is_plan) return [linesCheck(order.lines)]
