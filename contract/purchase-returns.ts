@@ -47,6 +47,8 @@ export interface ReturnedGoods {
   zekou_price: string
   total_price: string
   w_name: string
+  /** the numbers of its batches, as far as its purchases named them */
+  goods_lot_number: string
   /** the order that had brought it, where the line names one */
   purchase_sn: string
   /** goods and quantity beyond what could still go back to the supplier; empty for none */

@@ -8,7 +8,7 @@ import { days, endpoint, rows } from '../core/endpoints'
 import { day, id, ids, ignored, text } from '../core/fields'
 import { pagingOrAll } from '../core/paging'
 import { type Joined, type Records, together, wordsHeld } from '../core/store'
-import { returnable } from '../purchasing/lines'
+import { batchOf, returnable } from '../purchasing/lines'
 import { findOrders, orderFilter, orderWhere } from '../purchasing/rows'
 import { type PurchaseLine, PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { priceBought } from './bought'
@@ -90,7 +90,7 @@ export default {
             goods_attr_value: line.attr_value,
             unit: line.unit,
             note: line.note,
-            lot_number: line.lot_number || order.lot_number,
+            lot_number: batchOf(order, line),
             shop_price: priceText(line.isgift ? '0' : line.price),
             wid,
             w_name: records.get(Warehouses, wid)?.w_name ?? '',

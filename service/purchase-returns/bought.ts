@@ -11,7 +11,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { baseUnits, linesOf, returnable } from '../purchasing/lines'
+import { baseUnits, batchOf, linesOf, returnable } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { type Claim, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
@@ -35,6 +35,12 @@ type NewLine = Omit<ReturnBillLine, 'id' | 'bill_id'>
 /** What a bill's line counts against. */
 export const claimsOf = (line: NewLine): Claim[] =>
   line.claims ?? (line.line_id ? [{ line_id: line.line_id, quantity: line.quantity, pieces: baseUnits(line, line.quantity) }] : [])
+
+/** The batches that these goods came in, which leave first. */
+export function batchesOf(records: Records, line: ReturnBillLine) {
+  const bought = claimsOf(line).map(({ line_id }) => records.need(PurchaseLines, line_id))
+  return [...new Set(bought.map((each) => batchOf(records.need(PurchaseOrders, each.order_id), each)))].filter(Boolean).join('、')
+}
 
 export const beyondOf = (line: ReturnBillLine) =>
   beyondText(

@@ -10,7 +10,7 @@ import type { Records } from '../core/store'
 import { baseUnitOf } from '../purchasing/lines'
 import { suppliersOf } from '../purchasing/rows'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { beyondOf, lessThanPaid } from './bought'
+import { batchesOf, beyondOf, lessThanPaid } from './bought'
 import { refundOf as refundOfLine } from './line-returns'
 import { linesOf, refundOf } from './road'
 import type { PurchaseLineReturn, ReturnBill, ReturnBillLine } from './tables'
@@ -73,6 +73,7 @@ export function billRows(records: Records, bills: ReturnBill[]): PurchaseReturnB
         zekou_price: line.rate,
         total_price: yuan(line.amount),
         w_name: warehouses.get(line.wid) ?? '',
+        goods_lot_number: batchesOf(records, line),
         purchase_sn: line.purchase_sn,
         beyond: beyondOf(line),
         note: line.note,

@@ -24,6 +24,9 @@ export const baseUnitOf = (records: Records, { unit, unit_ratio, goods_id }: Pur
 /** Fen of an order's goods, with their tax, that have not gone back. */
 export const goodsLeftOf = ({ order_amount, shipping_fee, returned }: PurchaseOrder) => order_amount - shipping_fee - returned
 
+/** What stands on its boxes, as far as somebody said so. */
+export const batchOf = (order: PurchaseOrder, line: PurchaseLine) => line.lot_number || order.lot_number
+
 /** How many of a line can still go back, in its unit. */
 export const returnable = (line: PurchaseLine) => (line.arrived.length ? addNumbers(line.quantity, -line.returned, -line.returning) : 0)
 

@@ -51,10 +51,15 @@ test('an order is written, passed, reset, taken in, taken back and taken into tw
   const { ask, purchase, stock, goods_name, suppliers_id, goods_id: G, goods_attr: A, wid: W1, branch: W2 } = shop
   const changes = watchBooks()
   const lines = `${G}_${A}_2_90___${W1}_P1_120_0_箱_12__10,${G}_${A}_3_100___${W1}__10_1_个_1__10`
-  expect(purchase(lines, { tax_rate: 13, shipping_fee: '5.92' }).status).toBe(1)
+  expect(purchase(lines, { tax_rate: 13, shipping_fee: '5.92', lot_number: 'Z9' }).status).toBe(1)
   expect(row()).toMatchObject({ status: 1, step: '未审核', totalAmount: '250.00', total_num: 5 })
   expect(purchase(`${G}_${A}_2_90___${W1}_P1_120_0_箱_12_`).status).toBe(-1)
   const { id, goods_info } = row()
+  // Whoever takes them in reads what stands on the boxes; the form has a field of its own for the batch of the whole order.
+  expect([row(), draft(id)].map((order) => order.goods_info.map((line) => line.goods_lot_number))).toEqual([
+    ['P1', 'Z9'],
+    ['P1', ''],
+  ])
   const lists = (path: string, fields: object) => ask<{ id: number }[]>(path, { page: 1, ...fields }).data.some((each) => each.id === id)
 
   expect(arrive(id)).toBe(-1)

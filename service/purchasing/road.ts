@@ -19,7 +19,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import { orTell, Refusal, refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { baseUnits, linesOf } from './lines'
+import { baseUnits, batchOf, linesOf } from './lines'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
 const billOf = ({ id, order_sn, suppliers_name }: PurchaseOrder): Bill => ({
@@ -82,7 +82,7 @@ function receiveLine(call: Booker, order: PurchaseOrder, line: PurchaseLine, par
   if (parts.some(({ quantity }) => !(quantity > 0))) refuse(`“${line.goods_name}”的入库数量不正确`)
   if (addNumbers(...parts.map(({ quantity }) => quantity)) !== line.quantity)
     refuse(`“${line.goods_name}”应入库${line.quantity}${line.unit}。实到数量不同时，请先“重置采购单”改数量`)
-  const goods = { gid: line.goods_id, goods_attr: line.goods_attr, line_id: line.id, goods_lot_number: line.lot_number || order.lot_number }
+  const goods = { gid: line.goods_id, goods_attr: line.goods_attr, line_id: line.id, goods_lot_number: batchOf(order, line) }
   const worth = (quantity: number) => Math.round((line.amount * quantity) / line.quantity)
   const arrived: PurchaseLine['arrived'] = []
   let before = 0

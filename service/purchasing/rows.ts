@@ -29,11 +29,11 @@ import { anyHas, type Records, type Where } from '../core/store'
 import { shippingText } from '../delivery/points'
 import { ShippingPoints } from '../delivery/tables'
 import { givenBackFirst, refusedChanges, wishText } from '../finance/review'
-import { baseUnitOf, linesOf, returnable } from './lines'
+import { baseUnitOf, batchOf, linesOf, returnable } from './lines'
 import { paysAtArrival } from './road'
 import { type PurchaseLine, PurchaseLines, type PurchaseOrder, PurchaseOrders, PurchaseResets } from './tables'
 
-function lineRow(records: Records, line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
+function lineRow(records: Records, order: PurchaseOrder, line: PurchaseLine, warehouses: Map<number, string>): PurchaseListLine {
   const in_number = line.arrived.map(({ wid, quantity }) => ({ w_name: warehouses.get(wid) ?? '', inStorage_number: quantity }))
   return {
     id: line.id,
@@ -58,7 +58,7 @@ function lineRow(records: Records, line: PurchaseLine, warehouses: Map<number, s
     is_gift: line.isgift,
     wid: line.wid,
     warehouse_name: [...new Set(in_number.map(({ w_name }) => w_name))].join('、') || (warehouses.get(line.wid) ?? ''),
-    goods_lot_number: line.lot_number,
+    goods_lot_number: batchOf(order, line),
     quality_control: line.q_number,
     note: line.note,
     in_number,
@@ -117,7 +117,7 @@ export function orderRows(
       refused_arrival: order.refused_arrival ?? '',
       goods_count: count,
       goods_info: lines.map((line) =>
-        lineRow(records, warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses),
+        lineRow(records, order, warehouses.has(line.wid) ? line : { ...line, wid: placeOf(records, line.wid) }, warehouses),
       ),
     }
   })
@@ -235,7 +235,8 @@ export function orderDetail(records: Records, order: PurchaseOrder): PurchaseDet
 }
 
 export function orderDraft(records: Records, order: PurchaseOrder): PurchaseDraft {
-  const row = wholeOrder(records, order)
+  // The form has a field of its own for the batch of the whole order.
+  const row = wholeOrder(records, { ...order, lot_number: '' })
   return {
     ...row,
     ...termsOf(records, order),

@@ -78,7 +78,8 @@ test('a bill is written from an earlier purchase, passed, and shipped with a sca
   await open(paths.list, { tab: 2 })
   await tap('去发货', cardOf('账本甲'))
   await tap('确认发货')
-  expect(toastText()).toBe('还有未填写的选项')
+  // The keeper takes the boxes that bear the number of the purchase.
+  expect([toastText(), seen()]).toEqual(['还有未填写的选项', expect.stringMatching(/批号 P1.*宝安分仓/)])
   replaceDevice({ scan: async () => 'SD123' })
   for (const step of ['请选择承运物流', '顺达货运', '确定', '扫码', '确认发货']) await tap(step)
   expect([toastText(), Number(stock(branch)!.goods_number)]).toEqual(['发货成功，前往已发货列表查看', 0.5])

@@ -14,7 +14,12 @@ export const tabOf = (state: ReturnBillState, advice = '') => ({
 export const shownGoods = (line: ReturnedGoods): ShownGoods => ({
   name: line.goods_name,
   picture: line.goods_thumb,
-  line: dotted(specificationText(line.goods_attr_value) && `规格 ${line.goods_attr_value}`, line.unit, discountText(line.zekou_price)),
+  line: dotted(
+    specificationText(line.goods_attr_value) && `规格 ${line.goods_attr_value}`,
+    line.goods_lot_number && `批号 ${line.goods_lot_number}`,
+    line.unit,
+    discountText(line.zekou_price),
+  ),
   remark: dotted(`采购价格${unitPrice(line.shop_price)}`, `商品总价${money(line.total_price)}`),
   quantity: line.back_number,
 })

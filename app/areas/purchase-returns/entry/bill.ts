@@ -13,6 +13,7 @@ export interface BillLine extends GoodsLine {
   /** on a line from an earlier purchase: that purchase's line, its number, and the most that may still go back */
   purchase_id?: number
   purchase_sn?: string
+  lot_number?: string
   /** from stock: the company had it when it moved in, so it is of no purchase */
   old?: boolean
   max_return_num?: number
@@ -69,6 +70,7 @@ export const boughtLine = (row: Bought): BillLine => ({
   note: row.note ?? '',
   purchase_id: row.purchase_id,
   purchase_sn: row.order_sn,
+  lot_number: row.lot_number,
   max_return_num: Number(row.is_back_number),
   paid: { price: row.shop_price!, rate: plainNumber(row.zekou_price), tax_rate: plainNumber(row.tax_rate) },
 })
