@@ -48,39 +48,43 @@ export function batchWith(records: Records, place: Place, number: string, quanti
   return lots[0]
 }
 
-/** What is left of each batch, where many lines name batches of one shelf. */
-export function leftOfBatches(records: Records) {
-  const shelves = new Map<string, Map<string, number>>()
-  return (place: Place, number: string) => {
-    const shelf = `${place.wid} ${place.goods_attr}`
-    let batches = shelves.get(shelf)
-    if (!batches) {
-      shelves.set(shelf, (batches = new Map()))
-      for (const lot of deliveriesIn(records, place)) {
-        const called = cleanText(lot.goods_lot_number)
-        batches.set(called, addNumbers(batches.get(called), lot.surplus_number))
-      }
-    }
-    return batches.get(cleanText(number)) ?? 0
-  }
+/** Quantities by the number of their batch, however that is written. */
+function countBatches() {
+  const counted = new Map<string, number>()
+  const of = (number: string) => counted.get(cleanText(number)) ?? 0
+  return { of, add: (number: string, quantity: number) => counted.set(cleanText(number), addNumbers(of(number), quantity)) }
 }
 
-/** For the lines of one document, in their order: how many its batch lacks of each. Lines without a batch lack nothing. */
-export function lackInBatches(records: Records, leftOf = leftOfBatches(records)) {
-  const drawn = new Map<string, number>()
-  return ({ lot_number, quantity, ...place }: Place & { lot_number: string; quantity: number }) => {
-    if (!lot_number) return 0
-    const batch = `${place.wid} ${place.goods_attr} ${cleanText(lot_number)}`
-    const before = drawn.get(batch) ?? 0
-    drawn.set(batch, addNumbers(before, quantity))
-    const left = Math.max(0, addNumbers(leftOf(place, lot_number), -before))
-    return Math.max(0, addNumbers(quantity, -left))
+const shelfName = ({ wid, goods_attr }: Place) => `${wid} ${goods_attr}`
+
+/** What is left of each batch, where many lines name batches of one shelf. */
+export function leftOfBatches(records: Records) {
+  const shelves = new Map<string, ReturnType<typeof countBatches>>()
+  return (place: Place, number: string) => {
+    let left = shelves.get(shelfName(place))
+    if (!left) {
+      shelves.set(shelfName(place), (left = countBatches()))
+      for (const lot of deliveriesIn(records, place)) left.add(lot.goods_lot_number, lot.surplus_number)
+    }
+    return left.of(number)
   }
 }
 
 interface Promised {
   lot_number: string
   quantity: number
+}
+
+/** For the lines of one document, in their order: how many its batch lacks of each. Lines without a batch lack nothing. */
+export function lackInBatches(records: Records, leftOf = leftOfBatches(records)) {
+  const drawn = countBatches()
+  return ({ lot_number, quantity, ...place }: Place & Promised) => {
+    if (!lot_number) return 0
+    const batch = `${shelfName(place)} ${lot_number}`
+    const left = Math.max(0, addNumbers(leftOf(place, lot_number), -drawn.of(batch)))
+    drawn.add(batch, quantity)
+    return Math.max(0, addNumbers(quantity, -left))
+  }
 }
 
 /** The goods of a specification in a warehouse that an area's documents hold, where these name their batch. */
@@ -92,12 +96,11 @@ export const promisedIn = (records: Records, place: Place) =>
 
 /** What is free of each delivery, in their order, and then what is promised. */
 export function freeFirst(lots: GoodsLot[], promised: Promised[]): GoodsLot[] {
-  const open = new Map<string, number>()
-  const change = (number: string, quantity: number) => open.set(cleanText(number), addNumbers(open.get(cleanText(number)), quantity))
-  for (const { lot_number, quantity } of promised) change(lot_number, quantity)
+  const open = countBatches()
+  for (const { lot_number, quantity } of promised) open.add(lot_number, quantity)
   const kept = lots.map((lot) => {
-    const surplus_number = Math.min(lot.surplus_number, open.get(cleanText(lot.goods_lot_number)) ?? 0)
-    change(lot.goods_lot_number, -surplus_number)
+    const surplus_number = Math.min(lot.surplus_number, open.of(lot.goods_lot_number))
+    open.add(lot.goods_lot_number, -surplus_number)
     return { ...lot, surplus_number }
   })
   const free = lots.map((lot, at) => ({ ...lot, surplus_number: addNumbers(lot.surplus_number, -kept[at]!.surplus_number) }))
