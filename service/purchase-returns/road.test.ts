@@ -268,6 +268,24 @@ test('returns of a whole order add up to what was paid for it, tax included, and
   expect(returnableOrders().map((order) => order.id)).not.toContain(id)
 })
 
+test('the very batch that goes back stays until then, whoever takes some of the goods without naming one', () => {
+  const { ask, buy, line, goods_id, goods_attr, wid, branch, stock_id } = shop
+  const { line_id } = buy(line().replace('_P1_', '__'), { lot_number: 'A1' })
+  buy(line().replace('_P1_', '_B2_'))
+  const { id } = write(`${goods_id}_${goods_attr}_15_100___${wid}_10_${line_id}`).data
+  audit(id)
+  const batches = () =>
+    ask('/api/order/search_goods_lot', { w_id: wid, goods_id, goods_attr }).data.map((lot) => [lot.surplus_number, lot.reviewed_number])
+  expect(batches()).toEqual([
+    [20, 15],
+    [20, 0],
+  ])
+  ask('/api/warehouse/turn', { id: stock_id, to_wid: branch, to_number: '20' })
+  expect(batches().map(([left]) => left)).toEqual([15, 5])
+  ship(id)
+  expect(batches().map(([left]) => left)).toEqual([5, 0])
+})
+
 test('what goes back piece by piece is worth no more than all of it had cost, though a gift stays', () => {
   // 2.13 yuan with the tax, though one piece alone counts 1.07
   const { id, line_id } = shop.buy([shop.line(2, 1), shop.line(1, 0).replace('_0_0_', '_0_1_')].join(), { tax_rate: 6.5 })
