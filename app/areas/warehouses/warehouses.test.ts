@@ -164,9 +164,20 @@ test('a batch is counted beside what lies there of it, and the record says what 
   expect(seen()).toMatch(/盘亏 2.*现有数量 320瓶/s)
   await type('盘点数量', '322')
   expect(seen()).toMatch(/相符.*账上有2瓶没有批次号，算作W1的，不记盘盈/s)
+  await addGoods('新增')
+  const [, second] = document.querySelectorAll<HTMLElement>('.goods-line')
+  second!.querySelector<HTMLElement>('button.goods')!.click()
+  await settle()
+  await type('批次号(非必填)', 'W2', second)
+  await type('盘点数量', '3', second)
+  expect(second!.textContent).toMatch(/盘盈 2.*账上有1瓶没有批次号，算作W2的/s)
   await tap('确定')
   await settle(1500)
-  expect(newest()).toMatchObject({ lot_number: 'W1', goods_number: 320, difference: 0 })
+  const told = app.ask('/api/warehouse/stock_list').data.slice(0, 2)
+  expect(told.map((count) => [count.lot_number, count.goods_number, count.difference])).toEqual([
+    ['W2', 0, 2],
+    ['W1', 320, 0],
+  ])
   await tap('通过', card('W1'))
   await tap('确定')
   expect(card('W1').textContent).toMatch(/W1（含账上没有批号的2瓶）.*相符/s)
