@@ -88,9 +88,6 @@ function oldestBatches(records: Records, row: StoredStock, balance: number): Bat
   const where = { goods_attr: row.goods_attr, wid: row.wid, surplus_number: { above: 0 } }
   const missing = addNumbers(records.sum(GoodsLots, 'surplus_number', where), -balance)
   if (missing <= 0) return []
-  // A batch that keeps as many as all documents hold breaks no promise, and these need not be read for each line.
-  const [oldest] = records.find(GoodsLots, { where, order: ['id'], limit: 1 })
-  if (oldest && oldest.surplus_number >= addNumbers(missing, row.reviewed_number)) return takeOff([oldest], missing)
   const promised = row.reviewed_number ? promisedIn(records, row) : []
   if (promised.length) return takeOff(freeFirst(deliveriesIn(records, row), promised), missing)
   // Goods can lie there in thousands of batches, and each line of a document asks.

@@ -5,5 +5,7 @@ import { SalesLines, SalesOrders } from './tables'
 
 export default ((records, { wid, goods_attr }) => {
   const waiting = among(SalesOrders, 'id', { order_status: [ORDER_STATE.waits, ORDER_STATE.passed] })
-  return records.find(SalesLines, { where: { goods_attr, order_id: waiting } }).filter((line) => line.wid === wid && line.lot_number)
+  return records
+    .find(SalesLines, { where: { goods_attr, lot_number: { above: '' }, order_id: waiting } })
+    .filter((line) => line.wid === wid)
 }) satisfies PromisedBatches

@@ -130,8 +130,8 @@ export const SalesLines = kind<SalesLine>('sales_lines')({
   namesGoods: true,
   reviewed: true,
   firstId: FIRST_LINE,
-  columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole' },
-  indexes: [['order_id', 'goods_attr'], ['customer_id'], ['goods_attr', 'customer_id'], ['goods_id']],
+  columns: { order_id: 'whole', customer_id: 'whole', goods_attr: 'whole', goods_id: 'whole', lot_number: 'text' },
+  indexes: [['order_id'], ['customer_id'], ['goods_attr', 'customer_id'], ['goods_attr', 'lot_number'], ['goods_id']],
 })
 
 /** A request to take goods of a shipped order back. */
