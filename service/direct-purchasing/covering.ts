@@ -4,12 +4,10 @@
 // kept covers an order.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
-import { PURCHASE_STATE } from '@/contract/purchasing'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import type { Records } from '../core/store'
 import { allUnits } from '../goods/rows'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { type DirectLine, type DirectOrder, DirectOrders, type DirectPart, DirectParts } from './tables'
 
@@ -19,7 +17,7 @@ export type Road = DirectPart['road']
 const NOTED = { sale: 'sales_id', arrival: 'purchase_id' } as const
 
 /** A sale, or a purchase that has arrived, with its goods in the seller's base units. */
-interface Document {
+export interface Document {
   id: number
   /** an order that was placed later is not meant */
   at: string
@@ -57,9 +55,13 @@ function goodsOf(road: Road, line: DirectLine): string[] {
   return [...new Set([goods, named(goods, line)])]
 }
 
-function cover(records: Records, road: Road, due: DirectOrder[], documents: Document[]) {
+export type Part = Omit<DirectPart, 'id'>
+
+/** What the documents cover of the orders that are due. */
+export function matched(records: Records, road: Road, due: DirectOrder[], documents: Document[]): Part[] {
   const { shared, company } = records
   const open = due.map((order) => ({ order, left: leftOf(records, road, order) }))
+  const parts: Part[] = []
   for (const { id, at, order_id, goods } of documents) {
     const spare = new Map<string, number>()
     const add = (name: string, quantity: number) => spare.set(name, addNumbers(spare.get(name), quantity))
@@ -72,21 +74,26 @@ function cover(records: Records, road: Road, due: DirectOrder[], documents: Docu
     const meant = open
       .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
       .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
-    for (const { order, left } of meant.sort((one, other) => one.rank - other.rank)) {
-      let isTouched = false
+    for (const { order, left } of meant.sort((one, other) => one.rank - other.rank))
       order.lines.forEach((line, position) => {
         for (const name of goodsOf(road, line)) {
           const quantity = Math.min(left[position]!, spare.get(name) ?? 0)
           if (quantity <= 0) continue
-          isTouched = true
           add(name, -quantity)
           left[position] = addNumbers(left[position], -quantity)
-          shared.add(DirectParts, { party: company!, road, document_id: id, order_id: order.id, line: position, goods: name, quantity })
+          parts.push({ party: company!, road, document_id: id, order_id: order.id, line: position, goods: name, quantity })
         }
       })
-      if (isTouched && left.every((quantity) => quantity <= 0)) shared.change(DirectOrders, order.id, { [NOTED[road]]: id })
-    }
   }
+  return parts
+}
+
+export function cover(records: Records, road: Road, parts: Part[]) {
+  const { shared } = records
+  for (const part of parts) shared.add(DirectParts, part)
+  for (const [order_id, document_id] of new Map(parts.map((part) => [part.order_id, part.document_id])))
+    if (leftOf(records, road, shared.need(DirectOrders, order_id)).every((quantity) => quantity <= 0))
+      shared.change(DirectOrders, order_id, { [NOTED[road]]: document_id })
 }
 
 /** A document that changes or goes covers nothing any more. Gives the orders that it had covered. */
@@ -136,41 +143,18 @@ export function coverSales(seller: Records, customer_id: number) {
     const goods = sold.map((line) => ({ goods: named(`${line.goods_attr}`, line), quantity: addNumbers(line.quantity, -line.returned) }))
     return { id, at, order_id: scm_order_id, goods }
   })
-  cover(seller, 'sale', due, documents)
+  cover(seller, 'sale', matched(seller, 'sale', due, documents))
 }
 
-/** Takes in what has arrived from a supplier since it was ordered; orders that he has shipped come first. */
-export function coverArrivals(buyer: Records, suppliers_id: number) {
-  const where = { buyer: buyer.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
-  const awaited = buyer.shared.find(DirectOrders, { where, order: ['id'] })
-  if (!awaited.length) return
-  const ordered = awaited.flatMap((order) => order.lines.map((line) => ({ ...line, unit_ratio: ratioOf(buyer, order, line) })))
-  const lines = buyer.find(PurchaseLines, { where: { suppliers_id, goods_name: ordered.map(({ goods_name }) => goods_name) } })
-  const arrived = buyer
-    .find(PurchaseOrders, { where: { id: ordersOf(lines), status: PURCHASE_STATE.arrived }, order: ['id'] })
-    .filter(({ arrival_time }) => arrival_time >= awaited[0]!.add_time)
-  const documents = arrived.map(({ id, arrival_time: at, scm_order_id: order_id }) => {
-    const bought = lines.filter((line) => line.order_id === id)
-    const goods = bought.map((line) => {
-      const { goods_name, unit, unit_ratio, quantity } = line
-      // The buyer may count in 袋 what the seller counts in 斤.
-      const same = ordered.find((each) => each.goods_name === goods_name && each.unit === unit)
-      return { goods: named(goods_name, line), quantity: addNumbers(quantity * (same?.unit_ratio ?? unit_ratio)) }
-    })
-    return { id, at, order_id, goods }
-  })
-  const shipped = awaited.filter((order) => hasShipped(buyer, order))
-  cover(buyer, 'arrival', [...shipped, ...awaited.filter((order) => !shipped.includes(order))], documents)
-}
-
-/** This document covers so much of each line, or all: goods that the two call differently, or what earlier versions noted. */
-export function coverLines(records: Records, road: Road, order: DirectOrder, document_id: number, covered = leftOf(records, road, order)) {
+/** All of an order is covered by this document, as earlier versions noted. */
+export function coverWhole(records: Records, road: Road, order: DirectOrder, document_id: number) {
   const { shared, company } = records
+  const left = leftOf(records, road, order)
   order.lines.forEach((line, at) => {
     const part = { party: company!, road, document_id, order_id: order.id, line: at, goods: goodsOf(road, line)[0]! }
-    if (covered[at]! > 0) shared.add(DirectParts, { ...part, quantity: covered[at]! })
+    if (left[at]! > 0) shared.add(DirectParts, { ...part, quantity: left[at]! })
   })
-  if (leftOf(records, road, order).every((quantity) => quantity <= 0)) shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
+  shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
 }
 
 const hasLeft =
@@ -179,15 +163,6 @@ const hasLeft =
     const sale = records.of(seller).get(SalesOrders, document_id)
     return !!sale && isShipped(sale.order_status)
   }
-
-/** What of each line has left and not come in, in base units: all together, then load by load. */
-export function loadsOf(records: Records, order: DirectOrder): number[][] {
-  const shipped = partsOf(records, 'sale', order.id).filter(hasLeft(records, order))
-  const came = sumsOf(order, partsOf(records, 'arrival', order.id))
-  const all = sumsOf(order, shipped).map((quantity, at) => addNumbers(quantity, -came[at]!))
-  const loads = [...new Set(shipped.map(({ document_id }) => document_id))].map((id) => shipped.filter((part) => part.document_id === id))
-  return [all, ...loads.map((load) => sumsOf(order, load).map((quantity, at) => Math.min(quantity, all[at]!)))]
-}
 
 /** All of it has left. */
 export const hasShipped = (records: Records, order: DirectOrder) =>

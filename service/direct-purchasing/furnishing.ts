@@ -2,7 +2,7 @@
 import { ANSWER } from '@/contract/direct-purchasing'
 import type { Furnishing } from '../core/furnishing'
 import { notAmong } from '../core/store'
-import { coverLines } from './covering'
+import { coverWhole } from './covering'
 import { DirectOrders, DirectParts } from './tables'
 
 export default (({ records }) => {
@@ -10,6 +10,6 @@ export default (({ records }) => {
   const { agreed: status } = ANSWER
   const sold = { status, seller: company!, sales_id: { above: 0 }, id: notAmong(DirectParts, 'order_id', { road: 'sale' }) }
   const bought = { status, buyer: company!, purchase_id: { above: 0 }, id: notAmong(DirectParts, 'order_id', { road: 'arrival' }) }
-  for (const order of shared.find(DirectOrders, { where: sold })) coverLines(records, 'sale', order, order.sales_id)
-  for (const order of shared.find(DirectOrders, { where: bought })) coverLines(records, 'arrival', order, order.purchase_id)
+  for (const order of shared.find(DirectOrders, { where: sold })) coverWhole(records, 'sale', order, order.sales_id)
+  for (const order of shared.find(DirectOrders, { where: bought })) coverWhole(records, 'arrival', order, order.purchase_id)
 }) satisfies Furnishing

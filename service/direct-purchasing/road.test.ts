@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { BUYING, type ScmOrder, type ScmRequest } from '@/contract/direct-purchasing'
+import { addNumbers } from '@/contract/money'
 import type { OrderDetail } from '@/contract/sales-orders'
 import { balancesOf, openBooks } from '../books/check/check-books'
 import { GoodsItems } from '../books/tables/goods'
@@ -42,7 +43,28 @@ function twoCompanies() {
     return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't', scm_order_id }).data.id
   }
   const sell = (number = 3, price = 10, scm_order_id?: number) => sellAll([[goods.goods_name, number, price]], scm_order_id)
-  return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell, sellAll }
+  function ship(number: number, price?: number) {
+    const id = sell(number, price)
+    seller.ask('/api/finance/offline_audit', { id, status: '2' })
+    seller.ask('/api/order/send_order', { id })
+    return id
+  }
+  function back(sale: number, number: number) {
+    const { id } = seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.goods_info[0]!
+    seller.ask('/api/order/back_order', { back_list: `${id}_${number}_10_5_${seller.records.first(StockRows)!.wid}__` })
+    expect(seller.ask('/api/order/confirm_back', { id, status: '1' }).status).toBe(1)
+  }
+  return { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell, sellAll, ship, back }
+}
+
+/** The buyer takes in "账本甲" what the seller calls "金穗特供面". */
+function callingOtherwise() {
+  const two = twoCompanies()
+  two.goods.goods_name = '金穗特供面'
+  two.seller.records.change(GoodsItems, two.goods.goods_id, { goods_name: two.goods.goods_name })
+  const shop = buying(two.buyer.service)
+  const take = (number: number) => shop.buy(shop.line(number), { suppliers_id: two.suppliers_id })
+  return { ...two, shop, take }
 }
 
 test('an order is placed, agreed to, billed, shipped and taken into stock', () => {
@@ -187,15 +209,9 @@ test('whoever ships a sale for two orders reads that one of them was withdrawn',
 })
 
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
-  const { buyer, seller, line, order, bought, sold, answer, sell } = twoCompanies()
+  const { buyer, line, order, bought, sold, answer, ship } = twoCompanies()
   const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
   for (const id of [short, next]) answer(id)
-  const ship = (number: number) => {
-    const id = sell(number)
-    seller.ask('/api/finance/offline_audit', { id, status: '2' })
-    seller.ask('/api/order/send_order', { id })
-    return id
-  }
   const [first, second] = [ship(20), ship(30)]
   expect([sold(next)!.scm_order_id, sold(short)!.all_goods[0]!.billing]).toEqual([second, expect.stringContaining('开单按 5')])
 
@@ -206,23 +222,11 @@ test('what a short delivery lacks neither takes the next order’s goods nor wai
 })
 
 test('goods that come back at the door are due again; what is free or replaces them bills no other order', () => {
-  const { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, sell } = twoCompanies()
-  const ship = (number: number, price?: number) => {
-    const id = sell(number, price)
-    seller.ask('/api/finance/offline_audit', { id, status: '2' })
-    seller.ask('/api/order/send_order', { id })
-    return id
-  }
+  const { buyer, suppliers_id, goods, line, order, bought, sold, answer, ship, back } = twoCompanies()
   const [first, next] = [30, 20].map((number) => order(line(number)).data.id) as [number, number]
   answer(first)
   const sale = ship(30)
   answer(next)
-  const wid = seller.records.first(StockRows)!.wid
-  const back = (sale: number, number: number) => {
-    const { id } = seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.goods_info[0]!
-    seller.ask('/api/order/back_order', { back_list: `${id}_${number}_10_5_${wid}__` })
-    expect(seller.ask('/api/order/confirm_back', { id, status: '1' }).status).toBe(1)
-  }
   back(sale, 2)
   const { unit } = goods
   expect([sold(first)!.is_open, sold(first)!.all_goods[0]!.billing]).toEqual([1, `已开 28${unit}，开单按 2${unit}`])
@@ -270,23 +274,52 @@ test('an order of which the buyer calls some goods otherwise ends once all have 
   expect(bought(id)!.is_open).toBe(BUYING.received)
 })
 
-test.each([[[3]], [[2, 1]]])('goods that the buyer calls otherwise are known by the quantities of each load: %j', (loads) => {
-  const { buyer, seller, suppliers_id, goods, line, order, bought, answer, sell } = twoCompanies()
-  seller.records.change(GoodsItems, goods.goods_id, { goods_name: '金穗特供面' })
-  const { id } = order(line(3)).data
+test.each([
+  ['one by one', [2, 1], [4, 2, 1]],
+  ['together', [2, 3, 1], [5, 1]],
+  ['in parts', [3], [2, 1]],
+])('goods that the buyer calls otherwise are known by their quantities, where loads come %s', (_, loads, arrivals) => {
+  const { line, order, bought, answer, ship, take } = callingOtherwise()
+  const { id } = order(line(addNumbers(...loads))).data
   answer(id)
-  goods.goods_name = '金穗特供面'
-  for (const number of loads) {
-    const sale = sell(number)
-    seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
-    seller.ask('/api/order/send_order', { id: sale })
-  }
-  const shop = buying(buyer.service)
-  const states = [4, ...loads].map((number) => {
-    shop.buy(shop.line(number), { suppliers_id })
+  loads.forEach((number) => ship(number))
+  const states = arrivals.map((number) => {
+    take(number)
     return bought(id)!.is_open
   })
-  expect(states).toEqual([...loads.map(() => BUYING.goodsLack), BUYING.received])
+  expect(states).toEqual([...arrivals.slice(1).map(() => BUYING.goodsLack), BUYING.received])
+})
+
+test('goods that the buyer calls otherwise may come before they are billed, or fewer than were', () => {
+  const { buyer, line, order, bought, answer, ship, back, take } = callingOtherwise()
+  const [early, short] = [5, 10].map((number) => order(line(number)).data.id) as [number, number]
+  for (const id of [early, short]) answer(id)
+  take(5)
+  expect(bought(early)!.is_open).toBe(BUYING.unshipped)
+  ship(5)
+  expect(bought(early)!.is_open).toBe(BUYING.received)
+
+  const sale = ship(10)
+  take(9)
+  expect(bought(short)!.is_open).toBe(BUYING.goodsLack)
+  back(sale, 1)
+  buyer.ask('/api/suppliers/scm_order_del', { id: short })
+  expect(bought(short)!.is_open).toBe(BUYING.received)
+})
+
+test.each(['账本甲', '金穗特供面'])('only the order that a purchase of %s will take in names it', (goods_name) => {
+  const { suppliers_id, line, order, bought, answer, ship, shop } = callingOtherwise()
+  shop.records.change(GoodsItems, shop.goods_id, { goods_name })
+  const ids = [10, 11].map((price) => order(line(10, price)).data.id)
+  ids.forEach((id) => answer(id))
+  const write = (price: number): string => shop.purchase(shop.line(10, price), { suppliers_id }).data.order_sn
+  const named = () => ids.map((id) => bought(id)!.purchase_sn)
+  const first = write(10)
+  expect(named()).toEqual(['', ''])
+  for (const price of [10, 11]) ship(10, price)
+  expect(named()).toEqual([first, ''])
+  const second = write(11)
+  expect(named()).toEqual([first, second])
 })
 
 test('a sale of something else bills no order', () => {

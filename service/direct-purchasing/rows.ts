@@ -1,7 +1,6 @@
 // An order as each side sees it. Neither learns of the other's own documents.
 import { ANSWER, BILLING, BUYING, type ScmOrder, type ScmRequest, UNANSWERED } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, plainNumber, yuan } from '@/contract/money'
-import { PURCHASE_STATE } from '@/contract/purchasing'
 import { DIRECT_STATE } from '@/contract/suppliers'
 import { GoodsItems, Variants } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
@@ -10,8 +9,8 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
 import { answerWord } from './answer'
+import { awaitedFor } from './arrivals'
 import { hasShipped, isUnderWay, leftOf, ratioOf, restOf, unwantedOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
@@ -35,13 +34,6 @@ function buying(records: Records, order: DirectOrder) {
   return order.lines.every(({ goods_name }) => records.count(GoodsItems, { is_delete: 0, goods_name })) ? BUYING.shipped : BUYING.goodsLack
 }
 
-/** The purchases of such goods that were written since, and wait to arrive. */
-function awaited(records: Records, { suppliers_id, add_time, lines }: DirectOrder): string {
-  const id = among(PurchaseLines, 'order_id', { suppliers_id, goods_name: lines.map(({ goods_name }) => goods_name) })
-  const written = records.find(PurchaseOrders, { where: { id, status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] } })
-  return written.flatMap(({ order_sn, written_at }) => (written_at >= add_time ? order_sn : [])).join('、')
-}
-
 /** Once the seller has answered, it stays as it is. */
 export const whyClosed = ({ answered, status }: DirectOrder, step = '修改') =>
   answered ? `供货商已经${answerWord(status)}，订单不能${step}` : ''
@@ -52,15 +44,15 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
   // Prices and stock are read as long as the seller agrees to it.
   const isOpen = supplier?.is_scm === DIRECT_STATE.agreed
   const under_way = isUnderWay(records, order)
-  const state = buying(records, order)
+  const is_open = buying(records, order)
   return {
     ...head(order),
     status: order.status,
-    is_open: state,
+    is_open,
     closed: whyClosed(order),
     may_withdraw: order.status === ANSWER.agreed && (!under_way || restOf(records, order).some(Boolean)),
     under_way,
-    purchase_sn: state === BUYING.shipped ? awaited(records, order) : '',
+    purchase_sn: is_open === BUYING.shipped || is_open === BUYING.goodsLack ? awaitedFor(records, order).join('、') : '',
     suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {

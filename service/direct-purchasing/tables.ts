@@ -83,7 +83,7 @@ export interface DirectPart {
   order_id: number
   /** the position of the line in its order */
   line: number
-  /** as the document knows them: the specification on a sale, the name on an arrival */
+  /** as the document knows them: the specification on a sale, the name on an arrival, or its line where the seller has no such name */
   goods: string
   quantity: number
 }

@@ -1,0 +1,109 @@
+// What the buyer takes in of his direct orders. The two catalogues have only names in common. Goods whose name the other company lacks are
+// known by their quantity: what has come of them in a row is just what the seller has billed.
+import { ANSWER } from '@/contract/direct-purchasing'
+import { addNumbers } from '@/contract/money'
+import { PURCHASE_STATE } from '@/contract/purchasing'
+import { GoodsItems } from '../books/tables/goods'
+import { clock } from '../core/clock'
+import type { Records } from '../core/store'
+import { linesOf } from '../purchasing/lines'
+import { type PurchaseLine, PurchaseOrders } from '../purchasing/tables'
+import { cover, hasShipped, leftOf, matched, named, type Part, ratioOf } from './covering'
+import { type DirectOrder, DirectOrders, DirectParts } from './tables'
+
+interface Purchase {
+  id: number
+  /** when it arrived, now if it is still to */
+  at: string
+  order_id: number
+  lines: PurchaseLine[]
+}
+type Match = (buyer: Records, awaited: DirectOrder[], purchases: Purchase[]) => Part[]
+
+const byName: Match = (buyer, awaited, purchases) => {
+  const ordered = awaited.flatMap((order) => order.lines.map((line) => ({ ...line, unit_ratio: ratioOf(buyer, order, line) })))
+  const documents = purchases.map(({ lines, ...purchase }) => {
+    const goods = lines.map((line) => {
+      const { goods_name, unit, unit_ratio, quantity } = line
+      // The buyer may count in 袋 what the seller counts in 斤.
+      const same = ordered.find((each) => each.goods_name === goods_name && each.unit === unit)
+      return { goods: named(goods_name, line), quantity: addNumbers(quantity * (same?.unit_ratio ?? unit_ratio)) }
+    })
+    return { ...purchase, goods }
+  })
+  return matched(buyer, 'arrival', awaited, documents)
+}
+
+const hasGoods = (records: Records, goods_name: string) => records.count(GoodsItems, { goods_name, is_delete: 0 }) > 0
+
+/** What came in a row of some goods and is just so much: in pieces, or in the units of the order. */
+function justSoMuch(lines: PurchaseLine[], pieces: number, ratio: number) {
+  for (const attr of new Set(lines.map(({ goods_attr }) => goods_attr)))
+    for (const unit of [0, ratio]) {
+      const came = lines
+        .filter(({ goods_attr }) => goods_attr === attr)
+        .map(({ id, order_id, quantity, unit_ratio }) => ({ id, order_id, quantity: addNumbers(quantity * (unit || unit_ratio)) }))
+      const sums = [0]
+      for (const { quantity } of came) {
+        const sum = addNumbers(sums.at(-1), quantity)
+        const first = sums.indexOf(addNumbers(sum, -pieces))
+        if (first >= 0) return came.slice(first, sums.length)
+        sums.push(sum)
+      }
+    }
+  return []
+}
+
+const byQuantity: Match = (buyer, awaited, purchases) => {
+  const own = { party: buyer.company!, road: 'arrival' } as const
+  const noted = buyer.shared.find(DirectParts, { where: { ...own, document_id: purchases.map(({ id }) => id) } })
+  let spare = purchases
+    .flatMap(({ at, lines }) => lines.map((line) => ({ ...line, at })))
+    .filter(({ id, goods_name }) => !noted.some(({ goods }) => goods === `#${id}`) && !hasGoods(buyer.of(awaited[0]!.seller), goods_name))
+  return awaited.flatMap((order) => {
+    const toBill = leftOf(buyer, 'sale', order)
+    return leftOf(buyer, 'arrival', order).flatMap((toCome, position) => {
+      const line = order.lines[position]!
+      const billed = addNumbers(toCome, -toBill[position]!)
+      if (billed <= 0 || hasGoods(buyer, line.goods_name)) return []
+      const meant = spare.filter(({ at, amount }) => at >= order.add_time && (amount || !line.amount))
+      const taken = justSoMuch(meant, billed, ratioOf(buyer, order, line))
+      spare = spare.filter(({ id }) => taken.every((each) => each.id !== id))
+      return taken.map(({ id, order_id: document_id, quantity }) => {
+        return { ...own, document_id, order_id: order.id, line: position, goods: `#${id}`, quantity }
+      })
+    })
+  })
+}
+
+/** The orders that wait for a supplier's goods, first those that he has shipped, and the purchases that have arrived from him, or are to. */
+function bothSides(buyer: Records, suppliers_id: number, isHere: boolean): [DirectOrder[], Purchase[]] {
+  const where = { buyer: buyer.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
+  const orders = buyer.shared.find(DirectOrders, { where, order: ['id'] })
+  if (!orders.length) return [[], []]
+  const state = isHere
+    ? { status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }
+    : { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }
+  const purchases = buyer.find(PurchaseOrders, { where: { suppliers_id, ...state }, order: ['arrival_time', 'id'] })
+  const shipped = orders.filter((order) => hasShipped(buyer, order))
+  return [
+    [...shipped, ...orders.filter((order) => !shipped.includes(order))],
+    purchases.map(({ id, arrival_time, scm_order_id: order_id }) => {
+      return { id, at: isHere ? arrival_time : clock.now(), order_id, lines: linesOf(buyer, id) }
+    }),
+  ]
+}
+
+/** Takes in what has arrived from a supplier since it was ordered. */
+export function coverArrivals(buyer: Records, suppliers_id: number) {
+  const sides = bothSides(buyer, suppliers_id, true)
+  for (const match of [byName, byQuantity]) cover(buyer, 'arrival', match(buyer, ...sides))
+}
+
+/** The numbers of the purchases that will take in some of an order once they arrive. */
+export function awaitedFor(buyer: Records, { id, suppliers_id }: DirectOrder): string[] {
+  const sides = bothSides(buyer, suppliers_id, false)
+  const parts = [byName, byQuantity].flatMap((match) => match(buyer, ...sides)).filter(({ order_id }) => order_id === id)
+  const ids = parts.map(({ document_id }) => document_id)
+  return buyer.find(PurchaseOrders, { where: { id: ids }, order: ['id'] }).map(({ order_sn }) => order_sn)
+}
