@@ -78,8 +78,9 @@ export interface ScmOrder extends ScmOrderBase {
   may_withdraw: boolean
   /** something of it has left: then only the rest can be withdrawn */
   under_way: boolean
-  /** once it was shipped: the purchase orders that are to take such goods in, empty for none */
+  /** once it was shipped: the purchase orders that will take it in, empty for none, and whether they leave some of it */
   purchase_sn: string
+  lacks_purchase: boolean
   goods_list: BoughtLine[]
 }
 

@@ -8,7 +8,7 @@ import { clock } from '../core/clock'
 import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseOrders } from '../purchasing/tables'
-import { cover, hasShipped, leftOf, matched, named, type Part, ratioOf } from './covering'
+import { cover, hasShipped, leftOf, matched, named, type Part, ratioOf, sumsOf } from './covering'
 import { type DirectOrder, DirectOrders, DirectParts } from './tables'
 
 interface Purchase {
@@ -100,10 +100,14 @@ export function coverArrivals(buyer: Records, suppliers_id: number) {
   for (const match of [byName, byQuantity]) cover(buyer, 'arrival', match(buyer, ...sides))
 }
 
-/** The numbers of the purchases that will take in some of an order once they arrive. */
-export function awaitedFor(buyer: Records, { id, suppliers_id }: DirectOrder): string[] {
-  const sides = bothSides(buyer, suppliers_id, false)
-  const parts = [byName, byQuantity].flatMap((match) => match(buyer, ...sides)).filter(({ order_id }) => order_id === id)
-  const ids = parts.map(({ document_id }) => document_id)
-  return buyer.find(PurchaseOrders, { where: { id: ids }, order: ['id'] }).map(({ order_sn }) => order_sn)
+/** What purchases that are still to arrive will take in of an order: their numbers, and whether more has to be bought for the rest. */
+export function awaitedFor(buyer: Records, order: DirectOrder) {
+  const sides = bothSides(buyer, order.suppliers_id, false)
+  const parts = [byName, byQuantity].flatMap((match) => match(buyer, ...sides)).filter(({ order_id }) => order_id === order.id)
+  const purchases = buyer.find(PurchaseOrders, { where: { id: parts.map(({ document_id }) => document_id) }, order: ['id'] })
+  const covered = sumsOf(order, parts)
+  return {
+    purchase_sn: purchases.map(({ order_sn }) => order_sn).join('、'),
+    lacks_purchase: leftOf(buyer, 'arrival', order).some((quantity, at) => quantity > covered[at]!),
+  }
 }

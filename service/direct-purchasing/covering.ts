@@ -12,6 +12,7 @@ import { SalesLines, SalesOrders } from '../sales-orders/tables'
 import { type DirectLine, type DirectOrder, DirectOrders, type DirectPart, DirectParts } from './tables'
 
 export type Road = DirectPart['road']
+export type Part = Omit<DirectPart, 'id'>
 
 /** The document that covered the last piece is noted on the order. */
 const NOTED = { sale: 'sales_id', arrival: 'purchase_id' } as const
@@ -37,7 +38,8 @@ export function ratioOf(records: Records, { seller }: DirectOrder, { unit_ratio,
 
 const partsOf = ({ shared }: Records, road: Road, order_id: number) => shared.find(DirectParts, { where: { order_id, road } })
 
-const sumsOf = ({ lines }: DirectOrder, parts: DirectPart[]) =>
+/** So much of each line. */
+export const sumsOf = ({ lines }: DirectOrder, parts: Part[]) =>
   lines.map((_, at) => addNumbers(...parts.filter(({ line }) => line === at).map(({ quantity }) => quantity)))
 
 /** What no document has covered yet of each line, in base units. */
@@ -54,8 +56,6 @@ function goodsOf(road: Road, line: DirectLine): string[] {
   const goods = road === 'sale' ? `${line.goods_attr}` : line.goods_name
   return [...new Set([goods, named(goods, line)])]
 }
-
-export type Part = Omit<DirectPart, 'id'>
 
 /** What the documents cover of the orders that are due. */
 export function matched(records: Records, road: Road, due: DirectOrder[], documents: Document[]): Part[] {

@@ -97,7 +97,7 @@ test('an order is placed, agreed to, billed, shipped and taken into stock', () =
   expect(bought(id)!.is_open).toBe(1)
   buyer.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
   const { order_sn } = shop.purchase(shop.line(), { suppliers_id }).data
-  expect(bought(id)).toMatchObject({ is_open: 1, purchase_sn: order_sn })
+  expect(bought(id)).toMatchObject({ is_open: 1, purchase_sn: order_sn, lacks_purchase: false })
   const purchase = shop.buy(undefined, { suppliers_id })
   expect(bought(id)!.is_open).toBe(2)
   expect(buyer.ask('/api/finance/instorage_audit', { id: purchase.id, status: '-1' }).status).not.toBe(-1)
@@ -313,13 +313,22 @@ test.each(['账本甲', '金穗特供面'])('only the order that a purchase of %
   const ids = [10, 11].map((price) => order(line(10, price)).data.id)
   ids.forEach((id) => answer(id))
   const write = (price: number): string => shop.purchase(shop.line(10, price), { suppliers_id }).data.order_sn
-  const named = () => ids.map((id) => bought(id)!.purchase_sn)
+  const named = () => ids.map((id) => [bought(id)!.purchase_sn, bought(id)!.lacks_purchase])
   const first = write(10)
-  expect(named()).toEqual(['', ''])
+  expect(named()).toEqual([
+    ['', false],
+    ['', false],
+  ])
   for (const price of [10, 11]) ship(10, price)
-  expect(named()).toEqual([first, ''])
+  expect(named()).toEqual([
+    [first, false],
+    ['', true],
+  ])
   const second = write(11)
-  expect(named()).toEqual([first, second])
+  expect(named()).toEqual([
+    [first, false],
+    [second, false],
+  ])
 })
 
 test('a sale of something else bills no order', () => {

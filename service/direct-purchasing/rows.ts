@@ -52,7 +52,9 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
     closed: whyClosed(order),
     may_withdraw: order.status === ANSWER.agreed && (!under_way || restOf(records, order).some(Boolean)),
     under_way,
-    purchase_sn: is_open === BUYING.shipped || is_open === BUYING.goodsLack ? awaitedFor(records, order).join('、') : '',
+    ...(is_open === BUYING.shipped || is_open === BUYING.goodsLack
+      ? awaitedFor(records, order)
+      : { purchase_sn: '', lacks_purchase: false }),
     suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {
