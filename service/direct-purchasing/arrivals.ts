@@ -1,5 +1,5 @@
 // What the buyer takes in of his direct orders. The two catalogues have only names in common. Goods whose name the other company lacks are
-// known by their quantity: what has come of them in a row is just what the seller has billed.
+// known by their quantity: what has come of them in a row is just what the seller has billed of a line, or of all such lines.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
@@ -54,26 +54,46 @@ function justSoMuch(lines: PurchaseLine[], pieces: number, ratio: number) {
   return []
 }
 
+/** What the seller has billed and the buyer has not taken in of goods whose name he lacks. */
+const unnamed = (buyer: Records, order: DirectOrder) => {
+  const toBill = leftOf(buyer, 'sale', order)
+  return leftOf(buyer, 'arrival', order).flatMap((toCome, position) => {
+    const line = order.lines[position]!
+    const left = addNumbers(toCome, -toBill[position]!)
+    return left > 0 && !hasGoods(buyer, line.goods_name) ? { order, line, position, left } : []
+  })
+}
+
 const byQuantity: Match = (buyer, awaited, purchases) => {
+  const billed = awaited.flatMap((order) => unnamed(buyer, order))
+  if (!billed.length) return []
   const own = { party: buyer.company!, road: 'arrival' } as const
   const noted = buyer.shared.find(DirectParts, { where: { ...own, document_id: purchases.map(({ id }) => id) } })
+  const seller = buyer.of(awaited[0]!.seller)
   let spare = purchases
     .flatMap(({ at, lines }) => lines.map((line) => ({ ...line, at })))
-    .filter(({ id, goods_name }) => !noted.some(({ goods }) => goods === `#${id}`) && !hasGoods(buyer.of(awaited[0]!.seller), goods_name))
-  return awaited.flatMap((order) => {
-    const toBill = leftOf(buyer, 'sale', order)
-    return leftOf(buyer, 'arrival', order).flatMap((toCome, position) => {
-      const line = order.lines[position]!
-      const billed = addNumbers(toCome, -toBill[position]!)
-      if (billed <= 0 || hasGoods(buyer, line.goods_name)) return []
-      const meant = spare.filter(({ at, amount }) => at >= order.add_time && (amount || !line.amount))
-      const taken = justSoMuch(meant, billed, ratioOf(buyer, order, line))
-      spare = spare.filter(({ id }) => taken.every((each) => each.id !== id))
-      return taken.map(({ id, order_id: document_id, quantity }) => {
-        return { ...own, document_id, order_id: order.id, line: position, goods: `#${id}`, quantity }
-      })
-    })
-  })
+    .filter(({ id, goods_name }) => !noted.some(({ goods }) => goods === `#${id}`) && !hasGoods(seller, goods_name))
+
+  const parts: Part[] = []
+  // Each line by itself, then all of the same goods, since several orders may come together.
+  const together = billed.map(({ line }) => billed.filter((each) => each.line.goods_attr === line.goods_attr))
+  for (const wanted of [...billed.map((one) => [one]), ...together]) {
+    const meant = spare.filter(({ at, amount }) => wanted.some(({ order, line }) => at >= order.add_time && (amount || !line.amount)))
+    const { order, line } = wanted[0]!
+    const taken = justSoMuch(meant, addNumbers(...wanted.map(({ left }) => left)), ratioOf(buyer, order, line))
+    spare = spare.filter(({ id }) => taken.every((each) => each.id !== id))
+    for (const { id, order_id: document_id, quantity } of taken) {
+      let rest = quantity
+      for (const one of wanted) {
+        const covered = Math.min(rest, one.left)
+        const part = { ...own, document_id, order_id: one.order.id, line: one.position, goods: `#${id}`, quantity: covered }
+        if (covered > 0) parts.push(part)
+        rest = addNumbers(rest, -covered)
+        one.left = addNumbers(one.left, -covered)
+      }
+    }
+  }
+  return parts
 }
 
 /** The orders that wait for a supplier's goods, first those that he has shipped, and the purchases that have arrived from him, or are to. */

@@ -307,6 +307,15 @@ test('goods that the buyer calls otherwise may come before they are billed, or f
   expect(bought(short)!.is_open).toBe(BUYING.received)
 })
 
+test('goods that the buyer calls otherwise may come for several orders at once', () => {
+  const { line, order, bought, answer, ship, take } = callingOtherwise()
+  const ids = [6, 11].map((number) => order(line(number)).data.id)
+  ids.forEach((id) => answer(id))
+  ship(17)
+  take(17)
+  expect(ids.map((id) => bought(id)!.is_open)).toEqual([BUYING.received, BUYING.received])
+})
+
 test.each(['账本甲', '金穗特供面'])('only the order that a purchase of %s will take in names it', (goods_name) => {
   const { suppliers_id, line, order, bought, answer, ship, shop } = callingOtherwise()
   shop.records.change(GoodsItems, shop.goods_id, { goods_name })
