@@ -4,7 +4,6 @@ import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers } from '@/contract/money'
 import { PURCHASE_STATE } from '@/contract/purchasing'
 import { GoodsItems } from '../books/tables/goods'
-import { clock } from '../core/clock'
 import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseLine, PurchaseOrders } from '../purchasing/tables'
@@ -13,7 +12,8 @@ import { type DirectOrder, DirectOrders, DirectParts } from './tables'
 
 interface Purchase {
   id: number
-  /** when it arrived, now if it is still to */
+  order_sn: string
+  /** when it arrived, or the end of the day on which it was written: no later order is meant */
   at: string
   order_id: number
   lines: PurchaseLine[]
@@ -108,8 +108,8 @@ function bothSides(buyer: Records, suppliers_id: number, isHere: boolean): [Dire
   const shipped = orders.filter((order) => hasShipped(buyer, order))
   return [
     [...shipped, ...orders.filter((order) => !shipped.includes(order))],
-    purchases.map(({ id, arrival_time, scm_order_id: order_id }) => {
-      return { id, at: isHere ? arrival_time : clock.now(), order_id, lines: linesOf(buyer, id) }
+    purchases.map(({ id, order_sn, arrival_time, written_at, scm_order_id: order_id }) => {
+      return { id, order_sn, at: arrival_time || `${written_at.slice(0, 10)} 24`, order_id, lines: linesOf(buyer, id) }
     }),
   ]
 }
@@ -122,12 +122,11 @@ export function coverArrivals(buyer: Records, suppliers_id: number) {
 
 /** What purchases that are still to arrive will take in of an order: their numbers, and whether more has to be bought for the rest. */
 export function awaitedFor(buyer: Records, order: DirectOrder) {
-  const sides = bothSides(buyer, order.suppliers_id, false)
-  const parts = [byName, byQuantity].flatMap((match) => match(buyer, ...sides)).filter(({ order_id }) => order_id === order.id)
-  const purchases = buyer.find(PurchaseOrders, { where: { id: parts.map(({ document_id }) => document_id) }, order: ['id'] })
+  const [awaited, purchases] = bothSides(buyer, order.suppliers_id, false)
+  const parts = [byName, byQuantity].flatMap((match) => match(buyer, awaited, purchases)).filter(({ order_id }) => order_id === order.id)
   const covered = sumsOf(order, parts)
   return {
-    purchase_sn: purchases.map(({ order_sn }) => order_sn).join('、'),
+    purchase_sn: purchases.flatMap(({ id, order_sn }) => (parts.some((part) => part.document_id === id) ? order_sn : [])).join('、'),
     lacks_purchase: leftOf(buyer, 'arrival', order).some((quantity, at) => quantity > covered[at]!),
   }
 }

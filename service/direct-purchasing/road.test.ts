@@ -307,6 +307,17 @@ test('goods that the buyer calls otherwise may come before they are billed, or f
   expect(bought(short)!.is_open).toBe(BUYING.received)
 })
 
+test('a purchase of just what one shipped order wants takes that in, though an older one waits', () => {
+  const { goods, line, order, bought, answer, ship, shop, take } = callingOtherwise()
+  shop.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })
+  const [old, meant, unshipped] = [30, 20, 7].map((number) => order(line(number)).data.id) as [number, number, number]
+  for (const id of [old, meant, unshipped]) answer(id)
+  for (const number of [30, 20]) ship(number)
+  take(20)
+  take(7)
+  expect([old, meant, unshipped].map((id) => bought(id)!.is_open)).toEqual([BUYING.shipped, BUYING.received, BUYING.unshipped])
+})
+
 test('goods that the buyer calls otherwise may come for several orders at once', () => {
   const { line, order, bought, answer, ship, take } = callingOtherwise()
   const ids = [6, 11].map((number) => order(line(number)).data.id)
@@ -319,9 +330,10 @@ test('goods that the buyer calls otherwise may come for several orders at once',
 test.each(['账本甲', '金穗特供面'])('only the order that a purchase of %s will take in names it', (goods_name) => {
   const { suppliers_id, line, order, bought, answer, ship, shop } = callingOtherwise()
   shop.records.change(GoodsItems, shop.goods_id, { goods_name })
+  const write = (price: number): string => shop.purchase(shop.line(10, price), { suppliers_id }).data.order_sn
+  clock.at(Date.now() - 86_400_000, () => write(9))
   const ids = [10, 11].map((price) => order(line(10, price)).data.id)
   ids.forEach((id) => answer(id))
-  const write = (price: number): string => shop.purchase(shop.line(10, price), { suppliers_id }).data.order_sn
   const named = () => ids.map((id) => [bought(id)!.purchase_sn, bought(id)!.lacks_purchase])
   const first = write(10)
   expect(named()).toEqual([
