@@ -105,6 +105,8 @@ function bothSides(buyer: Records, suppliers_id: number, isHere: boolean): [Dire
     ? { status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }
     : { status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }
   const purchases = buyer.find(PurchaseOrders, { where: { suppliers_id, ...state }, order: ['arrival_time', 'id'] })
+  // Who writes no purchases may wait for thousands of orders.
+  if (!purchases.length) return [[], []]
   const shipped = orders.filter((order) => hasShipped(buyer, order))
   return [
     [...shipped, ...orders.filter((order) => !shipped.includes(order))],
@@ -121,12 +123,22 @@ export function coverArrivals(buyer: Records, suppliers_id: number) {
 }
 
 /** What purchases that are still to arrive will take in of an order: their numbers, and whether more has to be bought for the rest. */
-export function awaitedFor(buyer: Records, order: DirectOrder) {
-  const [awaited, purchases] = bothSides(buyer, order.suppliers_id, false)
-  const parts = [byName, byQuantity].flatMap((match) => match(buyer, awaited, purchases)).filter(({ order_id }) => order_id === order.id)
-  const covered = sumsOf(order, parts)
-  return {
-    purchase_sn: purchases.flatMap(({ id, order_sn }) => (parts.some((part) => part.document_id === id) ? order_sn : [])).join('、'),
-    lacks_purchase: leftOf(buyer, 'arrival', order).some((quantity, at) => quantity > covered[at]!),
+export function awaitedBy(buyer: Records) {
+  // Worked out once for all orders of a list.
+  const suppliers = new Map<number, { purchases: Purchase[]; parts: Part[] }>()
+  function from(suppliers_id: number) {
+    const [awaited, purchases] = bothSides(buyer, suppliers_id, false)
+    const found = { purchases, parts: [byName, byQuantity].flatMap((match) => match(buyer, awaited, purchases)) }
+    suppliers.set(suppliers_id, found)
+    return found
+  }
+  return (order: DirectOrder) => {
+    const { purchases, parts } = suppliers.get(order.suppliers_id) ?? from(order.suppliers_id)
+    const its = parts.filter(({ order_id }) => order_id === order.id)
+    const covered = sumsOf(order, its)
+    return {
+      purchase_sn: purchases.flatMap(({ id, order_sn }) => (its.some((part) => part.document_id === id) ? order_sn : [])).join('、'),
+      lacks_purchase: leftOf(buyer, 'arrival', order).some((quantity, at) => quantity > covered[at]!),
+    }
   }
 }

@@ -14,7 +14,7 @@ import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
 import { coverArrivals } from './arrivals'
 import { coverSales, isUnderWay, restOf, unwantedOf, withdraw, withdrawRest } from './covering'
-import { buyerRow, sellerRow, whyClosed } from './rows'
+import { buyerRows, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
 /** Names come from the seller's catalogue: the list text cannot carry all of their signs. Quantity and price are the buyer's wish. */
@@ -101,7 +101,7 @@ export default {
         where: { buyer: records.company!, id: id || undefined, add_time: days(start, end), any },
         ...page,
       })
-      return rows(orders.map((order) => buyerRow(records, order)))
+      return rows(buyerRows(records, orders))
     },
   ),
 
@@ -112,7 +112,7 @@ export default {
     ({ suppliers_id, start_time, end_time, page }, { records }) => {
       const where = { buyer: records.company!, suppliers_id, add_time: days(start_time, end_time) }
       const orders = records.shared.find(DirectOrders, { where, ...page })
-      return rows(orders.reverse().map((order) => buyerRow(records, order)))
+      return rows(buyerRows(records, orders.reverse()))
     },
   ),
 

@@ -10,7 +10,7 @@ import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
 import { answerWord } from './answer'
-import { awaitedFor } from './arrivals'
+import { awaitedBy } from './arrivals'
 import { hasShipped, isUnderWay, leftOf, ratioOf, restOf, unwantedOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
 
@@ -38,7 +38,7 @@ function buying(records: Records, order: DirectOrder) {
 export const whyClosed = ({ answered, status }: DirectOrder, step = '修改') =>
   answered ? `供货商已经${answerWord(status)}，订单不能${step}` : ''
 
-export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
+function buyerRow(records: Records, order: DirectOrder, awaited: ReturnType<typeof awaitedBy>): ScmOrder {
   const theirs = records.of(order.seller)
   const supplier = records.get(Suppliers, order.suppliers_id)
   // Prices and stock are read as long as the seller agrees to it.
@@ -52,9 +52,7 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
     closed: whyClosed(order),
     may_withdraw: order.status === ANSWER.agreed && (!under_way || restOf(records, order).some(Boolean)),
     under_way,
-    ...(is_open === BUYING.shipped || is_open === BUYING.goodsLack
-      ? awaitedFor(records, order)
-      : { purchase_sn: '', lacks_purchase: false }),
+    ...(is_open === BUYING.shipped || is_open === BUYING.goodsLack ? awaited(order) : { purchase_sn: '', lacks_purchase: false }),
     suppliers_name: supplier?.suppliers_name ?? '',
     all_total_price: yuan(order.amount),
     goods_list: order.lines.map((line) => {
@@ -63,6 +61,11 @@ export function buyerRow(records: Records, order: DirectOrder): ScmOrder {
       return { ...lineRow(line), unit_list, goods_number: isOpen ? stockOf({ records: theirs }, { goods_attr: line.goods_attr }) : 0 }
     }),
   }
+}
+
+export function buyerRows(records: Records, orders: DirectOrder[]): ScmOrder[] {
+  const awaited = awaitedBy(records)
+  return orders.map((order) => buyerRow(records, order, awaited))
 }
 
 const whereLies = (records: Records, goods_attr: number) =>
