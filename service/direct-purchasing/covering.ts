@@ -1,7 +1,7 @@
 // An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. Each of them covers the order that it
-// names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand, naming none: one of
-// just what an order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept covers
-// an order.
+// names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand, naming none: what
+// holds just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept
+// covers an order.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
@@ -70,8 +70,8 @@ export function matched(records: Records, road: Road, due: DirectOrder[], docume
 
     const spareFor = (line: DirectLine) => addNumbers(...goodsOf(road, line).map((name) => Math.max(0, spare.get(name) ?? 0)))
     const isJust = ({ order, left }: (typeof open)[number]) =>
-      (road === 'sale' || hasShipped(records, order)) &&
-      order.lines.every((line, position) => !left[position] || left[position] === spareFor(line))
+      order.lines.every((line, position) => !left[position] || left[position] === spareFor(line)) &&
+      (road === 'sale' || hasShipped(records, order))
     const meant = open
       .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
       .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
