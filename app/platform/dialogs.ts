@@ -49,6 +49,8 @@ interface Asked extends Waiting<ModalRequest, ModalAnswer> {
   text: string
   wrong: string
   sending: boolean
+  /** somebody has turned back, perhaps while it was sent */
+  readonly closed: boolean
 }
 
 interface Cover {
@@ -106,6 +108,9 @@ export function modal(request: ModalRequest): Promise<ModalAnswer> {
       text: request.text ?? '',
       wrong: '',
       sending: false,
+      get closed() {
+        return !dialogs.modals.includes(asked)
+      },
       async answer(answer: ModalAnswer) {
         if (asked.sending) return answer.confirm || close()
         asked.wrong = (answer.confirm && request.check?.(answer.text)) || ''

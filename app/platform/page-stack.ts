@@ -17,8 +17,6 @@ export interface Page {
   title?: string
   /** how much had been stored when it was last on top */
   left?: number
-  /** the last save of a form in it has no answer yet, and may be stored */
-  unsure?: boolean
   /** drawn once it has been on top: pages that a reload brings back below the top one wait until then */
   seen?: boolean
   /** where the page is drawn; pop-ups go there, so that they hide and end with it */

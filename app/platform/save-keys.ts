@@ -14,13 +14,19 @@ export interface Sending {
 /** Whatever saves: a form, or a question that stays. The form of an edit says how it had read the record. */
 export interface SavedForm {
   asRead?: string
-  /** a sheet that was closed meanwhile tells its page nothing */
+  /** it was left meanwhile, with what stood in it */
   closed?: boolean
 }
 
 /** What has no answer yet, by the form that it was sent from, or by the page where it was sent outside of any form. */
 const unanswered = new WeakMap<object, Set<Sending>>()
 const nowhere = {}
+
+/** What whoever left such a form reads about it: filled in anew, it might be booked twice. */
+export const MAYBE_STORED = '可能已经保存，请先核对再重新填写'
+
+/** Whether something that was sent from this form has no answer yet. */
+export const isUnanswered = (form: SavedForm) => !!unanswered.get(form)?.size
 
 /** the saves that are running, the latest last */
 let saves: { form: SavedForm; page?: Page }[] = []
@@ -54,12 +60,9 @@ export async function withKey<T>(path: string, content: string, send: (sending: 
   if (mine.content !== content) Object.assign(mine, { content, agreed: {} })
   mine.underway++
   sent.add(mine)
-  const page = form && topPage()
-  if (page) page.unsure = true
   try {
     const answer = await send(mine)
     sent.delete(mine)
-    if (page) page.unsure = !!sent.size
     return answer
   } finally {
     mine.underway--

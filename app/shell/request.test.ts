@@ -220,6 +220,37 @@ test('a sheet that is opened anew is another form, also after an answer got lost
   expect(JSON.stringify(ask('/api/dealer/cat_list'))).toMatch(/华南.*华北|华北.*华南/)
 })
 
+test('a sheet that was sent as it opened, and got no answer, is not left unasked; the list then shows what became of it', async () => {
+  const { stubs } = await openApp('pages7-business/business_management/offline_order/offline_order?tab=3')
+  const order = () => find('潮江春酒楼').closest('article')!
+  await tap('收款', order())
+  loseAnswer(stubs, '/api/order/add_edit_cash_form')
+  await tap('确认收款')
+  await tap('确定')
+  await tap('关闭')
+  expect(modalText()).toContain('可能已经保存')
+  await tap('离开')
+  expect(order().textContent).toContain('收款单待审核')
+})
+
+test('whoever left a sheet before its answer got lost is not told to send it again', async () => {
+  const { stubs } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
+  let lose = () => {}
+  stubs['/api/dealer/add_edit_cat'] = (_, answer) => {
+    answer()
+    return new Promise((_, reject) => (lose = () => reject(new Error('lost'))))
+  }
+  await tap('新建分组', document.querySelector('.foot')!)
+  await type('分组名称', '华南')
+  await tap('保存')
+  await tap('关闭')
+  await tap('离开')
+  lose()
+  await settle()
+  expect([modalText(), seen()]).toEqual([expect.stringContaining('可能已经保存'), expect.stringContaining('华南')])
+  await tap('确定')
+})
+
 test('a payment or decision whose answer got lost shows in the lists, and is told as done where it is sent again', async () => {
   const { stubs, open } = await openApp('pages7-business/business_management/supplier_management/supplier_management')
   const card = (name: string) => find(name).closest('article')!

@@ -3,7 +3,7 @@ import { type AlreadyStored, isQuestion, REFUSED, type ReplyEnvelope, SIGNED_OUT
 import { device, type Answer, type Keyed, storage } from '@/app/platform/device'
 import { modal, toast } from '@/app/platform/dialogs'
 import { address, noteStored, type Page, pages, readAgain, setAside, TABS, topPage, whenBack, whenMissed } from '@/app/platform/page-stack'
-import { savingForm, type Sending, withKey } from '@/app/platform/save-keys'
+import { MAYBE_STORED, type SavedForm, savingForm, type Sending, withKey } from '@/app/platform/save-keys'
 import { isWriting } from '@/app/platform/writing'
 import type { Data, Path, Reply, Sent } from '@/service/core/asking'
 import { config, serviceUrl } from './config'
@@ -27,21 +27,20 @@ interface RequestDescription {
 
 const SERVER_FAILED = '很抱歉，服务器请求失败，请联系技术人员处理'
 
-/** `form` is the page of a save. */
-function howToGoOn(form: Page | undefined, lost: boolean) {
-  // Whoever left the form and filled it in anew would book it twice.
-  if (form && pages.stack.includes(form)) return '填写的内容还在，请在本页再提交一次！'
-  if (form) return `${form.title}可能已经保存，请先核对再重新填写！`
+/** `saving` is the form of a save, and `page` where it stood. */
+function howToGoOn(lost: boolean, saving?: SavedForm, page?: Page) {
+  if (saving?.closed) return `${page === topPage() ? '刚才提交的' : page!.title}${MAYBE_STORED}！`
+  if (saving) return '填写的内容还在，请在本页再提交一次！'
   if (isWriting()) return '填写的内容还在，请稍后再试！'
   return lost ? '' : '请退出重新进入！'
 }
 
 let telling = false
-async function tellNoAnswer(form?: Page) {
+async function tellNoAnswer(saving?: SavedForm, page?: Page) {
   if (telling) return
   telling = true
   const lost = ['none', '2g'].includes(await device.networkType())
-  await modal({ title: '提示', content: (lost ? '网络异常，请查看网络！' : '请求超时，') + howToGoOn(form, lost), cancel: false })
+  await modal({ title: '提示', content: (lost ? '网络异常，请查看网络！' : '请求超时，') + howToGoOn(lost, saving, page), cancel: false })
   telling = false
 }
 
@@ -56,7 +55,7 @@ export const quietly = <T>(request: Promise<T>): Promise<T> =>
 const AWAY = [502, 503, 504]
 
 async function answered(request: Promise<Answer>, missed = whenMissed()): Promise<Answer> {
-  const form = savingForm() && topPage()
+  const [saving, page] = [savingForm(), topPage()]
   try {
     const answer = await request
     if (missed && AWAY.includes(answer.status)) throw answer
@@ -66,7 +65,7 @@ async function answered(request: Promise<Answer>, missed = whenMissed()): Promis
     failure.quiet = !!missed
     missed?.()
     // By then `quietly` has heard of it.
-    setTimeout(() => failure.quiet || tellNoAnswer(form))
+    setTimeout(() => failure.quiet || tellNoAnswer(saving, page))
     throw failure
   }
 }

@@ -1,18 +1,20 @@
 import { inject, onScopeDispose, ref } from 'vue'
 import { toast } from '@/app/platform/dialogs'
 import { onUnload, PAGE, pages, runStep } from '@/app/platform/page-stack'
-import { savedFrom } from '@/app/platform/save-keys'
+import { isUnanswered, savedFrom } from '@/app/platform/save-keys'
 import { REFUSED } from '@/contract/envelope'
 import { tellOutcome } from './after-save'
+import type { Unsaved } from './leave-question'
 
 /**
  * One save at a time. `submit` runs a save that resolves with true when it was stored: then the form stays locked until
  * the page has gone. A refusal or a failure opens it again. Pictures still on their way are waited for first.
  *
  * What is sent again because no answer came is booked once, also after the form was changed. `renew` begins another form in the
- * same place. `isClosing` says that it is stored, and about to go. `asRead` says of an edit how the record was read.
+ * same place. `isClosing` says that it is stored, and about to go; `unsaved` what leaving it would lose, given whether anything was
+ * typed. `asRead` says of an edit how the record was read, `isOpen` whether a form that stays for the next one is in sight.
  */
-export function useSubmitGuard(asRead?: () => string | undefined) {
+export function useSubmitGuard(asRead?: () => string | undefined, isOpen = () => true) {
   const locked = ref(false)
   const isClosing = ref(false)
   const page = inject(PAGE, undefined)
@@ -23,7 +25,7 @@ export function useSubmitGuard(asRead?: () => string | undefined) {
       return asRead?.()
     },
     get closed() {
-      return closed
+      return closed || !isOpen()
     },
   })
   let form = newForm()
@@ -50,5 +52,7 @@ export function useSubmitGuard(asRead?: () => string | undefined) {
     locked.value = isClosing.value = false
   }
 
-  return { submit, locked, isClosing, renew }
+  const unsaved = (isTyped: boolean): Unsaved => !isClosing.value && (isUnanswered(form) ? 'unanswered' : isTyped)
+
+  return { submit, locked, isClosing, unsaved, renew }
 }

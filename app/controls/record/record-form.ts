@@ -2,6 +2,7 @@
 import { reactive } from 'vue'
 import { type AfterSave, isStored, useAfterSave } from '@/app/controls/form/after-save'
 import type { Marks } from '@/app/controls/form/checks'
+import type { Unsaved } from '@/app/controls/form/leave-question'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { confirm } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
@@ -33,8 +34,8 @@ export interface FormState {
   readonly drawing: number
   /** somebody puts a finger on it */
   touch(): void
-  /** whether anything was typed or chosen since it was opened, and is not stored */
-  isTyped(): boolean
+  /** whether anything was typed or chosen since it was opened, and is not stored, or perhaps not */
+  unsaved(): Unsaved
   save(): Promise<void>
 }
 
@@ -71,7 +72,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
     if (!locked.value) renew()
   }
 
-  const { submit, locked, isClosing, renew } = useSubmitGuard(() => arrival.asRead)
+  const { submit, locked, unsaved, renew } = useSubmitGuard(() => arrival.asRead)
   const afterSave = useAfterSave()
   const save = () =>
     submit(async () => {
@@ -94,6 +95,6 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       return false
     })
 
-  const page: FormState = reactive({ arrival, marks, locked, drawing, touch, isTyped: () => !isClosing.value && isTyped(), save })
+  const page: FormState = reactive({ arrival, marks, locked, drawing, touch, unsaved: () => unsaved(isTyped()), save })
   return { form, page, record, id, query, load, reset, save, locked }
 }

@@ -2,9 +2,9 @@
 import { reactive, ref, shallowReactive } from 'vue'
 import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
 import type { Marks } from '@/app/controls/form/checks'
+import type { Unsaved } from '@/app/controls/form/leave-question'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
-import { readAgain } from '@/app/platform/page-stack'
 import { type Source, sourceOf } from '@/app/shell/source'
 import { isEditedSince, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
@@ -25,7 +25,7 @@ export interface SheetState {
   readonly locked: boolean
   readonly drawing: number
   touch(): void
-  isTyped(): boolean
+  unsaved(): Unsaved
   close(): void
   save(): Promise<void>
 }
@@ -50,10 +50,11 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
     settings,
     () => show.value,
   )
-  const { submit, locked, isClosing, renew } = useSubmitGuard(() => opened.asRead)
+  const { submit, locked, unsaved, renew } = useSubmitGuard(
+    () => opened.asRead,
+    () => show.value,
+  )
   let sending = false
-  /** The last sending got no answer, and may be stored. */
-  let unanswered = false
 
   function take(record?: T) {
     source = sourceOf(record)
@@ -78,19 +79,13 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
     show.value = true
   }
 
-  function close() {
-    show.value = false
-    if (!unanswered || sending) return
-    unanswered = false
-    readAgain()
-  }
+  const close = () => void (show.value = false)
 
   const save = () =>
     submit(async () => {
       if (!marks.pass()) return false
-      sending = unanswered = true
+      sending = true
       const reply = await sendAsRead(() => send(form)).finally(() => (sending = false))
-      unanswered = false
       if (!reply || !tellOutcome(reply, settings)) {
         // What was opened is out of date: the page under the sheet shows it anew.
         if (reply && isEditedSince(reply)) close()
@@ -102,7 +97,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
       return true
     })
 
-  const sheet: SheetState = reactive({ marks, show, locked, drawing, touch, isTyped: () => !isClosing.value && isTyped(), close, save })
+  const sheet: SheetState = reactive({ marks, show, locked, drawing, touch, unsaved: () => unsaved(isTyped()), close, save })
   return { form, sheet, open }
 }
 
