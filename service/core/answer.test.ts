@@ -3,7 +3,7 @@ import { once } from 'node:events'
 import http from 'node:http'
 import { connect } from 'node:net'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { named } from '../testing/people'
+import { colleague, named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 import { collect, collectedFiles } from './collected'
 import { refuse, required, text } from './fields'
@@ -11,6 +11,7 @@ import { htmlPage, markup } from './html'
 import { OperationLog } from './operation-log'
 import { MAX_FILE } from './pictures'
 import { serve } from './server'
+import type { Service } from './service'
 import { webPage } from './web-pages'
 
 let shown = 0
@@ -61,22 +62,29 @@ test('in a multipart request the file counts before a text of its name; a broken
   const text = (name: string) => `--B\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${'x'.repeat(900_000)}\r\n`
   expect(await post(`${text('a')}${text('b')}${picture}--B--`)).toMatchObject({ status: 1 })
   expect(await post(`${text('a')}${text('b')}${text('c')}${picture}--B--`)).toMatchObject({ status: -1, msg: '内容太多，无法保存' })
+  const parse = vi.spyOn(JSON, 'parse')
+  await post('--B\r\nContent-Disposition: form-data; name="a"\r\nContent-Type: application/json\r\n\r\n[[1]]\r\n--B--')
+  expect(parse.mock.calls.flat()).not.toContain('[[1]]')
+  parse.mockRestore()
   expect(log).not.toHaveBeenCalled()
 })
 
 test.each([
-  ['no token', ''],
-  ['a token of nobody', '--B\r\nContent-Disposition: form-data; name="app_token"\r\n\r\nmade up\r\n'],
-])('whoever sends %s is turned away before the file has come', async (_, before) => {
-  const { server } = await started()
+  ['no token', () => '', -2],
+  ['a token of nobody', () => 'made up', -2],
+  ['that of somebody without the right', (service: Service) => colleague(service, 'sales.read').app_token, -1],
+])('whoever sends %s is turned away before the file has come', async (_, tokenOf, status) => {
+  const { server, service } = await started()
+  const token = tokenOf(service)
+  const before = token && `--B\r\nContent-Disposition: form-data; name="app_token"\r\n\r\n${token}\r\n`
   const address = await server.listen({ port: 0 })
-  const request = http.request(`${address}/api/admin/add_clock`, {
+  const request = http.request(`${address}/api/Manual/add_edit`, {
     method: 'POST',
     headers: { 'content-type': 'multipart/form-data; boundary=B' },
   })
   request.write(`${before}--B\r\nContent-Disposition: form-data; name="image"; filename="a.gif"\r\n\r\nGIF89a`)
   const reply = await new Promise<http.IncomingMessage>((resolve) => request.on('response', resolve))
-  expect(JSON.parse(Buffer.concat(await reply.toArray()).toString())).toMatchObject({ status: -2 })
+  expect(JSON.parse(Buffer.concat(await reply.toArray()).toString())).toMatchObject({ status })
   request.destroy()
   await server.close()
 })

@@ -55,7 +55,7 @@ async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, un
   try {
     for await (const part of request.parts()) {
       if (part.type === 'file') {
-        // The token leads the form. Nobody's file is waited for whom the answer turns away.
+        // The token leads the form.
         if (!isHeard(body)) {
           request.raw.unpipe().resume()
           return body
@@ -63,7 +63,7 @@ async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, un
         body[part.fieldname] = { name: part.filename ?? '', content: await part.toBuffer() } satisfies SentFile
         continue
       }
-      room -= Buffer.byteLength(typeof part.value === 'string' ? part.value : JSON.stringify(part.value))
+      room -= Buffer.byteLength(part.value as string)
       if (room < 0) throw Object.assign(new Error('the fields are too large'), { code: 'FST_ERR_CTP_BODY_TOO_LARGE' })
       // Some forms send the file's path on the phone under the same name.
       if (!isFile(body[part.fieldname])) body[part.fieldname] = part.value
@@ -120,8 +120,8 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   })
   server.addHook('onRequest', takeTurn)
   parseInTurn(server, service)
-  // A part that says to be JSON would be taken apart for anybody, and the app sends none.
-  const isPartAFile = (_: unknown, type = '', name?: string) => name !== undefined || /^application\/(octet-stream|json)/.test(type)
+  // All others are texts. One that says to be JSON would be taken apart at once, for anybody.
+  const isPartAFile = (_: unknown, type = '', fileName?: string) => fileName !== undefined || /^application\/(octet-stream|json)/.test(type)
   await server.register(multipart, { isPartAFile, limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 
   // Also what never reaches an endpoint is answered as a refusal: a reply without a status would count as success.

@@ -5,10 +5,12 @@ import { join } from 'node:path'
 import { expect, inject, test } from 'vitest'
 import { openBooks } from '../books/check/check-books'
 import { CustomerPayments } from '../books/tables/debts'
-import { colleague, owner } from '../testing/people'
+import { colleague, named, owner } from '../testing/people'
 import { clock } from './clock'
+import { RIGHTS } from './rights'
 import { serve } from './server'
 import { Service } from './service'
+import { Accounts } from './session'
 
 const DAY = 86_400_000
 const PAY = '/api/custom/pay'
@@ -59,14 +61,17 @@ test('a record that was changed is changed again: that adds nothing', () => {
   const { cat_id } = save('a', NAME('甲'), CATEGORY).data as { cat_id: number }
   for (const name of ['乙', '丙', '乙']) expect(save('b', NAME(name, cat_id), CATEGORY)).toMatchObject({ status: 1 })
   expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('乙')
-  // The answer to the first one was lost, so whoever means it again sends it as the same.
-  for (const [key, name] of [
-    ['c', '丁'],
-    ['d', '戊'],
-    ['c', '丁'],
-  ] as const)
-    save(key, NAME(name, cat_id), CATEGORY)
-  expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('丁')
+})
+
+test.each(['the same person', 'a colleague'])('a change that %s has undone meanwhile is made again, also where its first answer got lost', (who) => {
+  const { boss, service, save } = till()
+  const { user_id } = named(service, '刘芳')
+  const switchTo = (key: string, is_enabled: number, by = boss) => save(key, { user_id, is_enabled }, '/api/admin/admin_enabled', by)
+  // Without an answer the app sends the next one like it as the same.
+  switchTo('a', 0)
+  switchTo('b', 1, who === 'a colleague' ? colleague(service, ...RIGHTS) : boss)
+  expect(switchTo('a', 0).msg).toContain('已停用')
+  expect(boss.records.get(Accounts, user_id)!.is_enabled).toBe(0)
 })
 
 test('the key comes with every kind of request, through a service in between too, and outlives a restart', async () => {

@@ -28,7 +28,7 @@ interface Save {
   reply: ReplyEnvelope
   /** the digest of the record that it changed, as it left it (`revisions.ts`) */
   left?: string
-  /** the digest of what a change was about */
+  /** which records a change was about */
   about?: string
 }
 const Saves = recordKind<Save>('saves')({
@@ -53,10 +53,12 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
     known,
     /** The form was changed before it was sent again. */
     isChanged: !!known && known.digest !== digest,
-    remember(deed: string, reply: ReplyEnvelope, left?: string, changed?: string) {
+    /**
+     * `about` says what a change was about, whoever made it: once that is changed again, the earlier change is no longer known.
+     * Whoever switches a record off after it was switched on again means it.
+     */
+    remember(deed: string, reply: ReplyEnvelope, left?: string, about?: string) {
       records.removeAll(Saves, { time: { to: clock.time() - WEEK } })
-      const about = changed ? digestOf(JSON.stringify([user_id, path, changed])) : ''
-      // Whoever switches a record off, on and off again means it.
       if (known) records.remove(Saves, known.id)
       if (about) records.removeAll(Saves, { about })
       records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left, about })

@@ -18,7 +18,7 @@ interface ServerSettings {
 
 /** Whoever takes nothing of an answer for so long is gone. */
 const PATIENCE = 60_000
-/** Whoever sends more requests without taking an answer is no browser. */
+/** Browsers and proxies send one request at a time on a connection. Whoever sends so many ahead only fills the memory with them. */
 const MOST_WAITING = 500
 
 /**
@@ -32,9 +32,9 @@ function keepLittle(server: FastifyInstance) {
     const before = latest.get(socket)
     latest.set(socket, raw)
     if (!before || before.writableFinished) return begin()
-    const others = waiting.get(socket) ?? 0
-    if (others === MOST_WAITING) return void socket.destroy()
-    waiting.set(socket, others + 1)
+    const ahead = waiting.get(socket) ?? 0
+    if (ahead === MOST_WAITING) return void socket.destroy()
+    waiting.set(socket, ahead + 1)
     before.once('close', () => {
       waiting.set(socket, waiting.get(socket)! - 1)
       if (!socket.destroyed) begin()

@@ -113,8 +113,10 @@ function write(
   subject ||= subjectOf(values, reply.data)
   logDeed(call, ip, deed, calledByName(subject, deed, store))
   repeats.remember(subject, reply)
+  // Settings have no id: their path stands for them.
+  const changed = adds(endpoint, body) ? undefined : subject || path
   // People know documents by their numbers, and nothing by its id.
-  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, present(), adds(endpoint, body) ? '' : subject)
+  save?.remember(/[A-Z]/.test(subject) ? `${deed} ${subject}` : deed, reply, present(), changed)
   return reply
 }
 
@@ -175,10 +177,7 @@ export class Service {
       const prepared = { ...body }
       try {
         const call = { service: this, ip: caller }
-        // Nobody's password is hashed who is refused anyway.
-        const holder = this.holderOf(body)
-        const isAllowed = !endpoint.needs || (!!holder && may(holder, endpoint.needs))
-        for (const [name, field] of this.hears(path, body) && isAllowed ? slow : [])
+        for (const [name, field] of this.hears(path, body) ? slow : [])
           await field.ahead((prepared[name] = field(body[name], name)), body, call)
       } catch {
         // `handle` meets the same fault, and answers it.
@@ -191,10 +190,12 @@ export class Service {
     return typeof app_token === 'string' ? this.sessions.find(app_token.trim()) : undefined
   }
 
-  /** Whether somebody who says this of themselves may ask at all. */
+  /** Whether somebody who says this of themselves may ask at all. Nobody else's file is waited for, nor their password hashed. */
   hears(path: string, body: Record<string, unknown>): boolean {
-    const open = this.endpoints.get(path)?.open
-    return open === true || (open === 'guest' && !body.app_token) || !!this.holderOf(body)
+    const { open, needs = 'anyone' } = this.endpoints.get(path) ?? {}
+    if (open === true || (open === 'guest' && !body.app_token)) return true
+    const holder = this.holderOf(body)
+    return !!holder && may(holder, needs)
   }
 
   handle(path: string, body: Record<string, unknown> = {}, sending: Sending = {}): ReplyEnvelope {
