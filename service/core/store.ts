@@ -35,10 +35,11 @@ const sorted = (order: readonly string[], sqlOf: (name: string) => string) =>
   order.map((name) => (name.startsWith('-') ? `${sqlOf(name.slice(1))} DESC` : sqlOf(name))).join(', ')
 
 /**
- * Raise this with every change of what is stored that an earlier version would spoil, and of `carryOver`. A file of a later version is not
- * opened: whoever goes back restores the backup that was taken before the upgrade.
+ * Raise this with every change of what is stored that an earlier version would spoil, and with each new step in
+ * `older-data/furnishing.ts`. A file of a later version is not opened: whoever goes back restores the backup that was taken before the
+ * upgrade.
  */
-export const DATA_VERSION = 3
+export const DATA_VERSION = 4
 export const LATER_VERSION = 'LATER_VERSION'
 
 /** Each of them takes some 60 KB. */

@@ -3,10 +3,13 @@ import type { Furnishing } from '../core/furnishing'
 import { Companies } from '../core/session'
 import { DATA_VERSION } from '../core/store'
 import { carryOver } from './carry-over'
+import { renewDrivers } from './drivers'
 
-// It reads whole tables, so each company goes through it once.
+// Each company goes through each of these once: one reads whole tables, and what an owner has changed since stays.
 export default (({ records, company, founder }) => {
-  if (company.carried_over === DATA_VERSION) return
-  carryOver({ records, account: founder })
+  const { carried_over = 0 } = company
+  if (carried_over === DATA_VERSION) return
+  if (carried_over < 3) carryOver({ records, account: founder })
+  if (carried_over < 4) renewDrivers(records)
   records.shared.change(Companies, company.supplier_id, { carried_over: DATA_VERSION })
 }) satisfies Furnishing

@@ -199,9 +199,7 @@ test('a change that is taken back and made again is no repeat', () => {
 
 test('roles that are older than the rights get those of their name, emptied ones stay empty', () => {
   const [old, emptied] = [undefined, []].map((actions) => boss.records.add(Roles, { role_name: '会计', actions }).role_id)
-  const driver = boss.records.add(Roles, { role_name: '司机', actions: ['sales.read', 'delivery.write'] }).role_id
   furnishRoles(boss.records)
-  expect(boss.records.get(Roles, driver)!.actions).not.toContain('delivery.write')
   expect(boss.records.get(Roles, old!)!.actions).toContain('finance.review')
   expect(boss.records.get(Roles, emptied!)!.actions).toEqual([])
 })

@@ -28,15 +28,10 @@ export type Job = keyof typeof JOBS
 
 export const roleFor = (role_name: Job) => ({ role_name, role_describe: JOBS[role_name][0], actions: JOBS[role_name][1] as Right[] })
 
-/** What drivers had before there was a right of their own: it lets them manage drivers, pickup points and cars too. */
-const FORMER_DRIVER: Right[] = ['delivery.write', 'sales.read']
-
 /** A new company gets the five commonest. A role that is older than the rights gets those of its name. */
 export function furnishRoles(records: Records) {
   const roles = records.find(Roles)
   if (!roles.length) for (const job of ['销售员', '仓管员', '会计', '采购员', '行政'] as const) records.add(Roles, roleFor(job))
-  for (const { role_id, role_name, actions } of roles) {
-    const isOlder = !actions || (role_name === '司机' && [...actions].sort().join() === FORMER_DRIVER.join())
-    if (isOlder && Object.hasOwn(JOBS, role_name)) records.change(Roles, role_id, roleFor(role_name as Job))
-  }
+  for (const { role_id, role_name, actions } of roles)
+    if (!actions && Object.hasOwn(JOBS, role_name)) records.change(Roles, role_id, roleFor(role_name as Job))
 }
