@@ -63,16 +63,19 @@ test('a record that was changed is changed again: that adds nothing', () => {
   expect(JSON.stringify(boss.ask('/api/suppliers/cat_list'))).toContain('乙')
 })
 
-test.each(['the same person', 'a colleague'])('a change that %s has undone meanwhile is made again, also where its first answer got lost', (who) => {
-  const { boss, service, save } = till()
-  const { user_id } = named(service, '刘芳')
-  const switchTo = (key: string, is_enabled: number, by = boss) => save(key, { user_id, is_enabled }, '/api/admin/admin_enabled', by)
-  // Without an answer the app sends the next one like it as the same.
-  switchTo('a', 0)
-  switchTo('b', 1, who === 'a colleague' ? colleague(service, ...RIGHTS) : boss)
-  expect(switchTo('a', 0).msg).toContain('已停用')
-  expect(boss.records.get(Accounts, user_id)!.is_enabled).toBe(0)
-})
+test.each(['the same person', 'a colleague'])(
+  'a change that %s has undone meanwhile is made again, also where its first answer got lost',
+  (who) => {
+    const { boss, service, save } = till()
+    const { user_id } = named(service, '刘芳')
+    const switchTo = (key: string, is_enabled: number, by = boss) => save(key, { user_id, is_enabled }, '/api/admin/admin_enabled', by)
+    // Without an answer the app sends the next one like it as the same.
+    switchTo('a', 0)
+    switchTo('b', 1, who === 'a colleague' ? colleague(service, ...RIGHTS) : boss)
+    expect(switchTo('a', 0).msg).toContain('已停用')
+    expect(boss.records.get(Accounts, user_id)!.is_enabled).toBe(0)
+  },
+)
 
 test('the key comes with every kind of request, through a service in between too, and outlives a restart', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'repeats-'))

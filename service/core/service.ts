@@ -84,8 +84,9 @@ function write(
     return told
   }
 
-  const answers = Object.entries(endpoint.fields).flatMap(([name, field]) => (key && 'isAnswer' in field ? [[name, '']] : []))
-  const values = readFields(endpoint.fields, { ...Object.fromEntries(answers), ...body })
+  // Whoever sends a key can be asked: what they have not agreed to yet is empty, and not undefined.
+  const questions = Object.entries(endpoint.fields).filter(([, field]) => key && 'isAnswer' in field)
+  const values = readFields(endpoint.fields, { ...Object.fromEntries(questions.map(([name]) => [name, ''])), ...body })
   const repeats = repeatsOf(call, endpoint.once && !save ? [path, values] : undefined)
   if (repeats.reply) return endpoint.once === 'refused' ? refuse(ALREADY_SAVED) : { ...repeats.reply, msg: ALREADY_SAVED }
   refuseIfEdited(call.records, body.revision)

@@ -342,7 +342,9 @@ export class Records<Also = unknown> {
     const [condition, values] = this.condition(kind, where)
     const column = (name: string) => this.column(kind, name)
     // The plus keeps SQLite from reading all records in the order of their ids, to find the few that wait in one of several states.
-    const place = (name: string) => (limit < 0 && column(name) === 'id' ? '+id' : column(name))
+    // Where all are wanted, that order is the quickest.
+    const areChosen = limit < 0 && values.length > 1
+    const place = (name: string) => (areChosen && column(name) === 'id' ? '+id' : column(name))
     const [sorting, ...wanted] = nearest([text, ...names.map(column)], sorted(order ?? ['-id'], place))
     const all = `FROM ${kind.name} WHERE ${condition} ORDER BY ${sorting} LIMIT ? OFFSET ?`
     const given = [...values, ...wanted, limit, offset]
