@@ -141,16 +141,26 @@ export function modal(request: ModalRequest): Promise<ModalAnswer> {
 /** True when the user confirmed. */
 export const confirm = async (content: string, title = '提示') => (await modal({ title, content })).confirm
 
+/** what was typed and sent in vain, by page and question */
+const unheard = new WeakMap<object, Map<string, string>>()
+
 interface Question extends ModalRequest {
+  /** The record that it is about. What was sent about it in vain, such as the reason for a refusal, then stands there again. */
+  about?: string | number
   /** Reads again what the field started with. Where somebody has changed that since, the user hears of it before it is replaced. */
   now?: () => Promise<string | undefined>
 }
 
 /** Asks, then sends the answer. A question with a field stays until that is stored. True when it is. */
-export async function askThenSend({ now, ...question }: Question, send: (typed: string) => Promise<boolean>): Promise<boolean> {
+export async function askThenSend({ now, about, ...question }: Question, send: (typed: string) => Promise<boolean>): Promise<boolean> {
   if (question.input === undefined) return (await modal(question)).confirm && send('')
+  const page = Object(dialogs.page) as object
+  const inVain = unheard.get(page) ?? new Map<string, string>()
+  unheard.set(page, inVain)
+  const key = `${question.title} ${question.input} ${about}`
   let known = question.text
   async function sendKnown(typed: string) {
+    if (about !== undefined) inVain.set(key, typed)
     if (!now) return send(typed)
     // What was only looked at is not put back.
     if (typed === known) return true
@@ -161,7 +171,9 @@ export async function askThenSend({ now, ...question }: Question, send: (typed: 
     void modal({ title: '还没有保存', content, cancel: false, confirmText: '知道了' })
     return false
   }
-  return (await modal({ ...question, send: sendKnown })).confirm
+  const { confirm } = await modal({ ...question, text: inVain.get(key) ?? question.text, send: sendKnown })
+  if (confirm) inVain.delete(key)
+  return confirm
 }
 
 /** Offers a few choices at the foot of the screen; resolves with the position of the chosen one, or -1. */

@@ -11,6 +11,7 @@ import { paySupplier } from '@/service/books/payments'
 import { Suppliers } from '@/service/books/tables/parties'
 import { CompanyCars } from '@/service/cars/tables'
 import { goodsPicture } from '@/service/core/static-pictures'
+import { ApprovalRequests } from '@/service/approvals/tables'
 import { buying } from '@/service/purchasing/fixture'
 import { SalesOrders } from '@/service/sales-orders/tables'
 import { named, owner } from '@/service/testing/people'
@@ -285,7 +286,7 @@ test('whoever confirms a sum that others have paid a part of meanwhile is asked 
 
 test('a reason that did not get through stays for the next try', async () => {
   const app = await openApp()
-  fares(app, '加急送样')
+  const id = fares(app, '加急送样')
   await app.open(paths.list, { currentTab: 2 })
   app.stubs['/api/notice/apply_edit'] = () => ({ status: -1, msg: '请稍后再试', data: '' })
   await tap('拒绝', card('加急送样'))
@@ -293,6 +294,10 @@ test('a reason that did not get through stays for the next try', async () => {
   await tap('拒绝')
   expect(toastText()).toBe('请稍后再试')
   delete app.stubs['/api/notice/apply_edit']
+  app.service.store.company(1).edit(ApprovalRequests, id, { reson: '送样' })
+  await tap('拒绝')
+  expect([modalText(), toastText()]).toEqual([undefined, '单据已被修改，请重新查看'])
+  await tap('拒绝', card('送样'))
   await tap('拒绝')
   expect(latest(app, '3').audit).toMatchObject([{ audit_status: '已拒绝', audit_ps: '没有发票' }])
 })

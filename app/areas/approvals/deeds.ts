@@ -31,7 +31,7 @@ export function useDeeds(done: (request: ApprovalRequest, stored: boolean) => un
     const text = request.audit.find(({ state }) => state === REQUEST_STATE.open)?.audit_ps
     let stored: boolean | undefined
     const carryOut = async (typed: string) => (stored = tellOutcome(await asSeen(request, () => send(deed, request.id, typed))))
-    await askThenSend({ ...QUESTIONS[deed], text }, carryOut)
+    await askThenSend({ ...QUESTIONS[deed], text, about: request.id }, carryOut)
     if (stored !== undefined) await done(request, stored)
   }
 

@@ -14,7 +14,7 @@ import { computed, reactive } from 'vue'
 import { askThenSend, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { tellStored } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
-import { isEditedSince, REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
+import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import type { PagedList } from './paged-list'
 
 export interface RowAction<T> {
@@ -38,8 +38,6 @@ interface Tabbed<T> {
 export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
   /** rows with a question open or a request on its way */
   const busy = reactive(new Set<unknown>())
-  /** what was typed about rows that had been edited meanwhile, by question: it stands there again for whoever has seen them anew */
-  const unheard = new Map<string, string>()
 
   /** True when the service has done it. */
   async function act(rows: T | T[], { none = '', question, send, change, refill = true }: RowAction<T>): Promise<boolean> {
@@ -48,13 +46,10 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
     if (!ids.length || ids.some((id) => busy.has(id))) return false
     for (const id of ids) busy.add(id)
     const home = list.front?.() ?? list
-    const asked = typeof question === 'string' ? { title: '提示', content: question } : question
-    const about = `${asked?.title} ${ids}`
     /** what is edited in the list itself answers with its new revision */
     let edited: Partial<Reviewed> = {}
     async function carryOut(typed: string) {
       const reply = await asSeen([rows].flat(), () => send(typed))
-      unheard.set(about, isEditedSince(reply) ? typed : '')
       toast(reply.msg)
       if (reply.status === REFUSED) {
         // A colleague may have been quicker.
@@ -67,7 +62,8 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
       return true
     }
     try {
-      if (!(await (asked ? askThenSend({ text: unheard.get(about), ...asked }, carryOut) : carryOut('')))) return false
+      const asked = typeof question === 'string' ? { title: '提示', content: question } : question
+      if (!(await (asked ? askThenSend({ ...asked, about: ids.join() }, carryOut) : carryOut('')))) return false
       if (change === 'read again') void home.refresh()
       else if (change) for (const id of ids) home.change(id, { ...change, ...edited })
       else if (refill) takeOff(home, ids)
