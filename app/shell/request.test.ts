@@ -278,4 +278,13 @@ test('a payment or decision whose answer got lost shows in the lists, and is tol
   await pass()
   expect(toastText()).toBe('通过成功')
   expect(seen()).not.toContain('清泉饮料有限公司')
+
+  await open('page-integrate-finance/finance-order-audit/finance-order-audit')
+  loseAnswer(stubs, '/api/finance/offline_audit')
+  await tap('拒绝', card('西丽晨光便利店'))
+  await type('请输入备注', '价格太低')
+  await tap('确定')
+  await tap('确定')
+  await tap('取消')
+  expect(seen()).not.toContain('西丽晨光便利店')
 })

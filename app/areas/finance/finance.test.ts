@@ -42,6 +42,7 @@ test('a refused agent keeps what was typed, and staff are imported by ticking or
   await tap('确定')
   expect([toastText(), (find('请输入名称') as HTMLInputElement).value]).toEqual(['不能添加', '老周'])
   await tap('取消')
+  await tap('离开')
 
   await tap('从管理员导入')
   await tap('选择导入现有管理员为经办人')
