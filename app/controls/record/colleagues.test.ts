@@ -110,6 +110,18 @@ test('an order that finance has passed since the list was read takes no more cha
   expect(card(order_sn)).toBeUndefined()
 })
 
+test('an order that is passed while its form stands open says so, and asks nothing about its money', async () => {
+  const { ask, open } = await openApp()
+  const { id } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data.find(
+    (row) => row.order_status_id === 1 && row.pay_type === '现金',
+  )!
+  await open(ordersPaths.edit, { order_information_index: id })
+  ask('/api/finance/offline_audit', { id, status: '2', note: '' })
+  await type('数量', '3')
+  await tap('保存订单')
+  expect([toastText(), dialogs.modals]).toEqual(['订单已经审核，请先申请修改', []])
+})
+
 test.each([
   ['/api/supplier_purchase/get_list', { status: '3' }, purchasingPaths.add, '采购单已经审核，请先申请重置'],
   ['/api/beginning/beginning_sale_list', { status: '2' }, returnsPaths.edit, '退货单已完成，不能修改'],

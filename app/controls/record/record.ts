@@ -1,5 +1,6 @@
 // The record that a page was opened for: its id in the query, the request for it, and what stands there until it has arrived.
 import { inject, shallowReactive, toRef } from 'vue'
+import { tellOutcome } from '@/app/controls/form/after-save'
 import { modal, toast } from '@/app/platform/dialogs'
 import { noteStored, onLoad, onRefresh, PAGE, type Query } from '@/app/platform/page-stack'
 import type { Answered } from '@/app/shell/request'
@@ -61,6 +62,8 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
   const id = useQueryId(settings)
   const page = shallowReactive<RecordState<NonNullable<T>>>({ record: undefined, state: 'ready', note: '', load })
   const say = (state: RecordState['state'], note = '') => void Object.assign(page, { state, note })
+  const own = inject(PAGE, undefined)
+  const notSaved = (msg: string) => void tellOutcome({ status: REFUSED, msg }, {}, own)
   let latest = 0
 
   async function load() {
@@ -74,17 +77,18 @@ export function useArrival<T>(settings: RecordSettings<T>, arrived?: (record: No
     if (!reply) return page.record === undefined && say('failed', texts.failed ?? '加载失败')
     if (!found(reply)) {
       // What was typed is not cleared away with a record that somebody has deleted.
-      if (arrived && page.record !== undefined) return toast(GONE)
+      if (arrived && page.record !== undefined) return notSaved(GONE)
       page.record = undefined
       // A refusal tells its reason, such as a missing right: the record may well be there.
       const reason = reply.status === REFUSED && reply.msg
       return say('failed', reason || texts.absent || reply.msg || '没有找到这条记录')
     }
-    const closed = arrived && page.record === undefined && (reply.data as Closable).closed
+    const closed = arrived && (reply.data as Closable).closed
     if (closed) {
       // The list that led here does not know it yet.
       noteStored()
-      return say('missing', closed)
+      // Nor is anything asked about a save that will not be taken.
+      return page.record === undefined ? say('missing', closed) : notSaved(closed)
     }
     page.asRead = (reply as Answered).asRead?.()
     arrived?.(reply.data!)
