@@ -39,8 +39,8 @@ test.each([
   expect(farPrices([{ goods_name: '香菇', unit: '袋', price, card_price, retail_price, came_at }])).toBe(question),
 )
 
-test('whoever types 9.5 as people say it gives no 90 % away; what was sold so may stay so', () => {
-  const line = { goods_name: '香菇', unit_price: '8', rate: '9.5', piece_number: '1' } as GoodsLine
-  expect(linesCheck([line])[2]).toBe('第1行“香菇”的折扣低于10%：九五折请填95，更便宜的请改价格')
-  expect(linesCheck([{ ...line, came_rate: '9.5' }])[1]).toBe(true)
+test.each(['9.5', '0'])('whoever types %s as people say it gives nothing away; what was sold so may stay so', (rate) => {
+  const line = { goods_name: '香菇', unit_price: '8', rate, piece_number: '1' } as GoodsLine
+  expect(linesCheck([line])[2]).toBe('第1行“香菇”的折扣低于10%：不打折填100，九五折填95，更便宜的改价格')
+  expect(linesCheck([{ ...line, came_rate: rate }])[1]).toBe(true)
 })

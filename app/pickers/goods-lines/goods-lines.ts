@@ -122,10 +122,10 @@ export const liesElsewhere = (line: GoodsLine, wid: string | number) => !!wid &&
 
 export const piecesOf = (lines: readonly GoodsLine[]) => addNumbers(...lines.map((line) => line.piece_number))
 
-/** Nobody sells at less than a tenth: whoever types 9.5 means what people call so, 95 %. What a line came with may stay. */
+/** Nobody sells at less than a tenth: 9.5 is what people call 95 %, and 0 no discount at all. What a line came with may stay. */
 export const isSpokenRate = ({ rate, came_rate }: Pick<GoodsLine, 'rate' | 'came_rate'>) =>
-  Number(rate) > 0 && Number(rate) < 10 && rate !== came_rate
-export const SPOKEN_RATE = '低于10%：九五折请填95，更便宜的请改价格'
+  Number(rate) >= 0 && Number(rate) < 10 && rate !== came_rate
+export const SPOKEN_RATE = '低于10%：不打折填100，九五折填95，更便宜的改价格'
 
 /** The figures of a line that no document can be saved with: unreadable, below 0, a quantity of 0 or of more than `most`. */
 export const wrongFigures = (line: GoodsLine, figures: Figures, most = Infinity) =>
