@@ -26,6 +26,7 @@ async function openList(count: number) {
   }
   return { list, sent, send, ids: () => list.rows.value.map(({ id }) => id), ...useRowActions(list), ...useTicks(list) }
 }
+const settled = () => new Promise((done) => setTimeout(done))
 const answer = (confirm: boolean) => dialogs.modals[0]!.answer({ confirm, text: '' })
 
 test('rows go alone or together once the user agrees and the service has done it', async () => {
@@ -77,4 +78,13 @@ test('a row that a colleague was quicker with leaves the list with the refusal',
   await act(first, { send: () => send(-1) })
   await Promise.resolve()
   expect([dialogs.toast?.message, ids()]).toEqual(['不能删除', [2, 3, 4, 5, 6]])
+
+  const [second] = list.rows.value
+  const refused = act(second!, { question: { title: '确定拒绝吗？', input: '请输入拒绝原因' }, send: () => send(-1) })
+  answer(true)
+  await settled()
+  expect(dialogs.modals).toHaveLength(1)
+  await send(1, second!.id)
+  answer(true)
+  expect([await refused, dialogs.modals, ids()]).toEqual([false, [], [3, 4, 5, 6]])
 })

@@ -11,7 +11,7 @@
 //   const removeTicked = () =>
 //     act(ticked.value, { none: '请先选择活动', question: '确定批量删除?', send: () => askService('/api/…', { ids: … }) })
 import { computed, reactive } from 'vue'
-import { askThenSend, type ModalRequest, toast } from '@/app/platform/dialogs'
+import { askThenSend, closeDialogs, type ModalRequest, toast } from '@/app/platform/dialogs'
 import { tellStored } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
 import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
@@ -52,8 +52,9 @@ export function useRowActions<T>(list: PagedList<T> & Tabbed<T>) {
       const reply = await asSeen([rows].flat(), () => send(typed))
       toast(reply.msg)
       if (reply.status === REFUSED) {
-        // A colleague may have been quicker.
-        void home.refresh()
+        // A colleague may have been quicker: a question that stays would be about what is gone.
+        const isGone = () => !home.rows.value.some((row) => ids.includes(home.id(row)))
+        void home.refresh().then(() => busy.has(ids[0]) && isGone() && closeDialogs())
         return false
       }
       tellStored(reply)
