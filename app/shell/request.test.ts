@@ -33,11 +33,14 @@ test('what a failing service or a gateway sends is no reply, and one message tel
     await expect(askService('/api/custom/pay')).rejects.toThrow(Unanswered)
     expect(toastText()).toBe('很抱歉，服务器请求失败，请联系技术人员处理')
   }
-  replaceDevice({ post: () => Promise.reject(new Error('offline')) })
-  await Promise.allSettled([askService('/api/custom/pay'), askService('/api/order/add')])
-  await settle()
-  expect(dialogs.modals).toHaveLength(1)
-  await tap('确定')
+  // Some networks answer everything with a page of their own.
+  for (const post of [() => Promise.reject(new Error('offline')), async () => ({ status: 200, body: '<html>欢迎使用无线网络</html>' })]) {
+    replaceDevice({ post })
+    await Promise.allSettled([askService('/api/custom/pay'), askService('/api/order/add')])
+    await settle()
+    expect(dialogs.modals).toHaveLength(1)
+    await tap('确定')
+  }
 })
 
 test('whoever is writing something is not told to leave it for a list that did not come', async () => {

@@ -58,7 +58,8 @@ async function answered(request: Promise<Answer>, missed = whenMissed()): Promis
   const [saving, page] = [savingForm(), topPage()]
   try {
     const answer = await request
-    if (missed && AWAY.includes(answer.status)) throw answer
+    const isOfTheNetwork = answer.status < 500 && typeof answer.body === 'string'
+    if (isOfTheNetwork || (missed && AWAY.includes(answer.status))) throw answer
     return answer
   } catch (reason) {
     const failure = new Unanswered(reason)
