@@ -6,7 +6,7 @@ import { clock } from '../core/clock'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
 import { entriesOf, billOf, lineOf, stamp } from './bills'
-import { historySince, replay, type Step, endedBy } from './replay'
+import { endedBy, historySince, replay, type Step, turnOf } from './replay'
 import { type StockMovement, StockMovements, StockRows, type StoredStock } from './tables/stock'
 import { type TradeLine, TradeLines } from './tables/trade'
 
@@ -64,7 +64,8 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   // Entries without a purchase are undone only by somebody who says that their price was wrong.
   const isWrong = leaving.bill_kind === 'warehousing' || isMistyped(leaving.value / leaving.quantity, usual)
   // What nobody sold is in no profit, and so it is corrected whatever the price was.
-  const changed = offIn(records, row, isWrong ? history.steps : history.steps.filter(isUnsold), prices, came)
+  const since = Math.min(...history.steps.filter(({ id }) => sources.includes(id)).map(turnOf))
+  const changed = offIn(records, row, isWrong ? history.steps : history.steps.filter(isUnsold), prices, since)
   return {
     value: left && worth(stock_id),
     others: others

@@ -6,7 +6,7 @@ import type { Records } from '../core/store'
 import { GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { type StockMovement, StockRows, type StoredStock } from './tables/stock'
 
-const FIELDS = ['stock_id', 'quantity', 'value', 'bill_kind', 'undoes', 'of'] as const
+const FIELDS = ['stock_id', 'quantity', 'value', 'bill_kind', 'undoes', 'of', 'instead'] as const
 export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]>
 type Pile = Pick<Step, 'quantity' | 'value'> & {
   /** what one was worth when there last were any */
@@ -22,6 +22,9 @@ export interface History {
 }
 
 const NONE: number[] = []
+
+/** Goods whose price was corrected have cost the right one from the day on which they came. */
+export const turnOf = ({ id, instead }: Step) => instead ?? id
 
 /** Rounds off what binary fractions leave behind. `addNumbers` is too slow for thousands of movements. */
 const clean = (quantity: number) => Math.round(quantity * 1e6) / 1e6
@@ -42,9 +45,11 @@ function readSteps(records: Records, goods_attr: number, from: number, below: nu
     where: [['goods_attr = ? AND +id >= ? AND +id < ?', goods_attr, from, below]],
     order: 'id',
   })
-  const steps = (JSON.parse(found!.steps) as [number, [number, number, number, Step['bill_kind'], number, number[]?]][])
-    .map(([id, [stock_id, quantity, value, bill_kind, undoes, of]]) => ({ id, stock_id, quantity, value, bill_kind, undoes, of }))
-    .sort((one, other) => one.id - other.id)
+  type Fields = [number, number, number, Step['bill_kind'], number, number[]?, number?]
+  const steps = (JSON.parse(found!.steps) as [number, Fields][]).map(([id, fields]) => {
+    const [stock_id, quantity, value, bill_kind, undoes, of, instead] = fields
+    return { id, stock_id, quantity, value, bill_kind, undoes, of, instead }
+  })
   // What these steps end may have come before `from`: then the log is read from there on.
   const first = steps.flatMap(endedBy).reduce((one, other) => Math.min(one, other), from)
   return first < from ? [...readSteps(records, goods_attr, first, from), ...steps] : steps
@@ -53,6 +58,7 @@ function readSteps(records: Records, goods_attr: number, from: number, below: nu
 /** What has happened to some goods from that movement on. */
 export function historySince(records: Records, { gid, goods_attr }: Pick<StoredStock, 'gid' | 'goods_attr'>, from: number): History {
   const steps = readSteps(records, goods_attr, from, Number.MAX_SAFE_INTEGER)
+  steps.sort((one, other) => turnOf(one) - turnOf(other) || one.id - other.id)
   const average = purchasePrice(records.need(GoodsItems, gid), records.get(Variants, goods_attr))
   const rows = records.find(StockRows, { where: { goods_attr } })
   const start = new Map<number, Pile>(rows.map(({ id, goods_number: quantity, value }) => [id, { quantity, value, average }]))

@@ -135,6 +135,8 @@ export interface Move {
   line_id?: number
   /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none where they enter at the average */
   of?: number[]
+  /** of goods whose price is corrected: the first movement that had brought them */
+  instead?: number
 }
 
 type Entry = Pick<StockMovement, 'quantity' | 'value'> & Partial<StockMovement>
@@ -164,7 +166,7 @@ function moveValue(call: Booker, sn: string, from: number, to: number, value: nu
 
 function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; undoes?: number }): StockMovement {
   const { records } = call
-  const { stock_id, quantity, line_id = 0, undoes = 0, of } = move
+  const { stock_id, quantity, line_id = 0, undoes = 0, of, instead } = move
   if (!BILL_KINDS[bill.kind].stock) throw new Error(`${bill.kind} moves no stock`)
   if (!quantity) refuse('数量不能为0')
   const row = records.need(StockRows, stock_id)
@@ -188,7 +190,7 @@ function enter(call: Booker, bill: Bill, move: Move & { batches: BatchChange[]; 
   if (quantity > 0 && records.first(GoodsItems, { id: row.gid, is_delete: GONE })) records.change(GoodsItems, row.gid, { is_delete: 1 })
 
   const price = Math.round(Math.abs((move.amount ?? value) / quantity))
-  const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, batches })
+  const movement = write(call, bill, stock_id, { quantity, value, price, line_id, undoes, of, instead, batches })
   const paid = move.paid ?? (goesBack ? move.value : undefined)
   if (paid !== undefined) bookRecosting(call, movement, paid, recosting?.changes)
   return movement
@@ -229,7 +231,7 @@ export function putInBatch(records: Records, row: StoredStock, number: string, q
   if (found > 0) changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
 }
 
-interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id'> {
+interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id' | 'instead'> {
   /** the number of the new batch; the document's own where it is empty */
   goods_lot_number?: string
 }

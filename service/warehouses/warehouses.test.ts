@@ -499,6 +499,24 @@ test.each([
   expect(worth()).toBe(34_000)
 })
 
+test('goods that were bought at another price meanwhile leave a corrected first stock as if it had come at the right one', () => {
+  const cost = () => me.records.sum(TradeLines, 'cost', { goods_id: G, kind: SELLING })
+  const worth = () => sumOf(me.records.find(StockRows, { where: { gid: G } }), ({ value }) => value)
+  const { customer_id: customerid } = me.records.first(Customers)!
+  bringIn(pieces(40, 65, 'B1'))
+  bringIn(pieces(60, 50, 'B2'))
+  const { id } = ok('order/add', { customerid, goods_list: `${G}_30_100_${A}_x__${R}_80_0_0`, cash_type: 2, no_audit: 1 })
+  ok('order/send_order', { id })
+  // Corrected twice, it is as if only the last price had been typed.
+  for (const price of ['5.6', '56']) {
+    const lines = ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name }).flatMap(
+      (entry: Reply['data']) => entry.goods_list,
+    )
+    ok('warehouse/direct_price', { id: lines.find((line: Reply['data']) => line.goods_number === 40).id, price })
+  }
+  expect([cost(), worth()]).toEqual([30 * 52_40, 70 * 52_40])
+})
+
 test('the price of a box is corrected as that of a box', () => {
   bringIn(`${W1}_${G}_${A}_2_账本甲___箱_1200_B1`)
   const [line] = ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name })[0].goods_list

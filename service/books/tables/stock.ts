@@ -99,6 +99,8 @@ export interface StockMovement extends LogEntry {
   balance: number
   /** of goods that go back to where they came from: the movements that had brought them, or taken them away; none where they entered at the average */
   of?: number[]
+  /** of goods whose price was corrected: the first movement that had brought them, in whose place this one counts */
+  instead?: number
   /** fen: how the row's value changed, and the price of one on the document */
   value: number
   price: number

@@ -10,8 +10,9 @@ import { agreedTo, id, longText, refuse, required, text } from '@/service/core/f
 import { paging } from '@/service/core/paging'
 import type { Records } from '@/service/core/store'
 import { allUnits } from '@/service/goods/rows'
+import { entriesOf } from '../../books/bills'
 import { placeOf, receiveStock, unbookStock } from '../../books/stock'
-import { GoodsLots, Warehouses } from '../../books/tables/stock'
+import { GoodsLots, StockMovements, Warehouses } from '../../books/tables/stock'
 import { askOfAwaited } from '../awaited'
 import { ofGoods } from '../names'
 import {
@@ -57,9 +58,10 @@ function readLine(records: Records, sent: Record<(typeof ProductWarehousingLine)
   }
 }
 
-function bringIn(call: Booker, line: StockLine) {
+function bringIn(call: Booker, line: StockLine, instead?: number) {
   const { id: line_id, wid, gid, goods_attr, quantity, amount: value, lot_number: goods_lot_number } = line
-  const { lot_id } = receiveStock(call, billOf(call.records, line), { wid, gid, goods_attr, quantity, value, goods_lot_number, line_id })
+  const goods = { wid, gid, goods_attr, quantity, value, goods_lot_number, line_id, instead }
+  const { lot_id } = receiveStock(call, billOf(call.records, line), goods)
   call.records.change(StockLines, line_id, { status: DECISION.passed, lot_id })
 }
 
@@ -112,8 +114,8 @@ export default {
   ),
 
   /**
-   * What has been sold since took the wrong price along. So the goods enter once more at the right one, and then leave as if they had never
-   * come at the other.
+   * What has been sold since took the wrong price along. So the goods enter once more at the right one, in the place of the first entry, and
+   * then leave as if they had never come at the other.
    */
   '/api/warehouse/direct_price': writingOnce(
     'stock.review',
@@ -139,7 +141,8 @@ export default {
           note: `更正${former}的单价`,
         },
       ])
-      bringIn(call, lines[0]!)
+      const came = entriesOf(records, StockMovements, billOf(records, line)).find(({ line_id }) => line_id === line.id)!
+      bringIn(call, lines[0]!, came.instead ?? came.id)
       unbookStock(call, billOf(records, line), line.id)
       records.change(StockLines, line.id, { status: DECISION.refused, note: `单价已更正，见${order_sn}` })
       return done('单价已更正', 0, { order_sn })
