@@ -236,12 +236,13 @@ interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id' 
   goods_lot_number?: string
 }
 
-/** Books goods that arrive, as a batch of their own; with `wid` 0 in the main warehouse. */
+/** Books goods that arrive, as a batch of their own; with `wid` 0 in the main warehouse. Those whose price is corrected stay in theirs. */
 export function receiveStock(call: Booker, bill: Bill, { wid, gid, goods_attr, goods_lot_number, ...move }: StockEntry) {
   const { records } = call
   const warehouse = records.first(Warehouses, wid ? { id: wid } : { ismain: MAIN_WAREHOUSE }) ?? refuse('没有找到仓库')
   const row = stockRowOf(records, { wid: warehouse.w_id, gid, goods_attr })
-  const lot_id = addBatch(records, row, goods_lot_number || bill.sn)
+  const batch = move.instead ? batchNumbered : addBatch
+  const lot_id = batch(records, row, goods_lot_number || bill.sn)
   const movement = moveStock(call, bill, { ...move, stock_id: row.id, lot_id })
   if (move.value) records.change(StockRows, row.id, { last_price: movement.price })
   return { ...movement, lot_id }
