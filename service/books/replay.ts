@@ -24,7 +24,7 @@ export interface History {
 const NONE: number[] = []
 
 /** Goods whose price was corrected have cost the right one from the day on which they came. */
-export const turnOf = ({ id, instead }: Step) => instead ?? id
+export const turnOf = ({ id, instead }: Pick<Step, 'id' | 'instead'>) => instead ?? id
 
 /** Rounds off what binary fractions leave behind. `addNumbers` is too slow for thousands of movements. */
 const clean = (quantity: number) => Math.round(quantity * 1e6) / 1e6

@@ -12,7 +12,7 @@ import { deliveriesIn, deliveriesOf, freeFirst, leftIn, leftUnbatched, promisedI
 import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
-import { withinWorth } from './replay'
+import { turnOf, withinWorth } from './replay'
 import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock, Warehouses } from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
@@ -254,6 +254,7 @@ const ARRIVALS: BillKind[] = ['purchaseOrder', 'warehousing', 'repairStockIn']
 export function lastPriceOf(records: Records, stock_id: number, but_sn = '') {
   const moves = records.find(StockMovements, { where: { stock_id, bill_kind: ARRIVALS }, order: ['-id'], limit: 50 })
   const undone = new Set(moves.map(({ undoes }) => undoes))
+  moves.sort((one, other) => turnOf(other) - turnOf(one))
   return moves.find(({ id, undoes, value, bill_sn }) => !undoes && !undone.has(id) && value > 0 && bill_sn !== but_sn)?.price ?? 0
 }
 

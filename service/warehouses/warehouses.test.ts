@@ -515,8 +515,8 @@ test('goods that were bought at another price meanwhile leave a corrected first 
     ok('warehouse/direct_price', { id: lines.find((line: Reply['data']) => line.goods_number === 40).id, price })
   }
   expect([cost(), worth()]).toEqual([30 * 52_40, 70 * 52_40])
-  // It is still the oldest batch, which leaves first.
-  expect(batches()).toEqual(['B1 10', 'B2 60'])
+  // It is still the oldest batch, which leaves first, and not the last that was bought.
+  expect([batches(), row().last_price]).toEqual([['B1 10', 'B2 60'], '50.00'])
 })
 
 test('the price of a box is corrected as that of a box', () => {
