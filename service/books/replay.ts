@@ -84,11 +84,15 @@ function remember(pile: Pile) {
 function withoutReturned(log: Step[]): Step[] {
   const ends = log.filter((step) => endedBy(step).length)
   if (!ends.length) return log
-  const touched = new Set(ends.flatMap((step) => [step.id, ...endedBy(step)]))
+  // Goods whose price was corrected since have gone back at the right one: the wrong entry ends first, and the one in its place gives them.
+  ends.sort((one, other) => Number(!one.undoes) - Number(!other.undoes))
+  const anew = log.filter(({ instead }) => instead)
+  const brought = (end: Step) => endedBy(end).flatMap((id) => [id, ...anew.flatMap((step) => (step.instead === id ? step.id : []))])
+  const touched = new Set(ends.flatMap((step) => [step.id, ...brought(step)]))
   const left = new Map(log.filter(({ id }) => touched.has(id)).map((step) => [step.id, { ...step }]))
   const inItsPlace = new Map<number, Step[]>(ends.map(({ id }) => [id, []]))
   for (const end of ends)
-    for (const id of endedBy(end)) {
+    for (const id of brought(end)) {
       const [back, came] = [left.get(end.id)!, left.get(id)]
       if (!came || came.quantity * back.quantity >= 0) continue
       const pieces = Math.sign(came.quantity) * Math.min(Math.abs(came.quantity), Math.abs(back.quantity))

@@ -3,6 +3,7 @@ import { addNumbers, plainNumber, pricePerPiece, sumOf } from '@/contract/money'
 import { leftOfBatch } from '../books/batches'
 import { type Bill, entriesOf } from '../books/bills'
 import { lessText } from '../books/less-than-paid'
+import { turnOf } from '../books/replay'
 import { beyondText, claimNewest } from '../books/returns'
 import { type Move, moveStock } from '../books/stock'
 import { GoodsLots, type StockMovement, StockMovements, StockRows } from '../books/tables/stock'
@@ -147,9 +148,11 @@ export const lessThanPaid = (records: Records, { tax_rate }: Pick<ReturnBill, 't
 
 /** What came in without a purchase, such as the company's first stock, and what one piece of it had cost in fen. */
 function enteredOf(records: Records, goods_attr: number) {
-  const entries = records.find(StockMovements, { where: { goods_attr, bill_kind: 'warehousing' }, order: ['id'] })
+  const all = records.find(StockMovements, { where: { goods_attr, bill_kind: 'warehousing' }, order: ['id'] })
+  const undone = new Set(all.map(({ undoes }) => undoes))
+  const entries = all.filter(({ id, undoes }) => !undoes && !undone.has(id)).sort((one, other) => turnOf(one) - turnOf(other))
   const pieces = addNumbers(...entries.map(({ quantity }) => quantity))
-  return pieces ? { of: entries.map(({ id }) => id), price: sumOf(entries, ({ value }) => value) / pieces } : undefined
+  return pieces ? { of: entries.map(turnOf), price: sumOf(entries, ({ value }) => value) / pieces } : undefined
 }
 
 interface Leaving {

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { SELLING } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import { balancesOf, checkBooks } from '../books/check/check-books'
-import { Customers } from '../books/tables/parties'
+import { Customers, Suppliers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
 import type { Service } from '../core/service'
@@ -517,6 +517,26 @@ test('goods that were bought at another price meanwhile leave a corrected first 
   expect([cost(), worth()]).toEqual([30 * 52_40, 70 * 52_40])
   // It is still the oldest batch, which leaves first, and not the last that was bought.
   expect([batches(), row().last_price]).toEqual([['B1 10', 'B2 60'], '50.00'])
+})
+
+test('first stock that goes back to a supplier for its right price is no loss, before that is corrected or after', () => {
+  const { suppliers_id } = me.records.find(Suppliers, { order: ['id'] }).find(({ is_scm }) => !is_scm)!
+  const [{ shipping_id }] = ok('shipping/get_list', { shipping_type: null, shipping_name: '', page: 1 })
+  const lost = () => me.records.sum(TradeLines, 'cost', { goods_id: G, kind: SELLING })
+  function sendBack(number: number) {
+    const goods_list = `${G}_${A}_${number}_100___${W1}_56_0`
+    const { id } = ok('beginning/beginning_purchase_add', { suppliers_id, goods_list, suppliers_pay_id: '4' })
+    ok('beginning/beginning_purchase_audit', { id, status: '1' })
+    ok('supplier_purchase/beginning_send_order', { id, shipping_id, invoice_no: '1' })
+  }
+  bringIn(pieces(40, 560, 'B1'))
+  sendBack(10)
+  expect(lost()).toBe(10 * 504_00)
+  const [line] = ok('warehouse/direct_list', { page: '1', audit_status: '3', goods_name })[0].goods_list
+  ok('warehouse/direct_price', { id: line.id, price: '56' })
+  expect([lost(), row().cost_price]).toEqual([0, '56.00'])
+  sendBack(5)
+  expect([lost(), row().cost_price]).toEqual([0, '56.00'])
 })
 
 test('the price of a box is corrected as that of a box', () => {
