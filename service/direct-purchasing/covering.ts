@@ -48,6 +48,12 @@ export function leftOf(records: Records, road: Road, order: DirectOrder): number
   return order.lines.map((line, at) => addNumbers(line.number * ratioOf(records, order, line), -covered[at]!))
 }
 
+/** What was billed of each line and is still to come, in base units. */
+export function comingOf(records: Records, order: DirectOrder): number[] {
+  const toBill = leftOf(records, 'sale', order)
+  return leftOf(records, 'arrival', order).map((toCome, at) => addNumbers(toCome, -toBill[at]!))
+}
+
 /** Free goods go by another name: they cover no goods that were ordered for money. */
 export const named = (goods: string, { amount }: { amount: number }) => (amount ? goods : `${goods} ¥0`)
 
@@ -116,10 +122,10 @@ export function uncoverReturned(records: Records, document_id: number): boolean 
   for (const { id, order_id, line, quantity } of shared.find(DirectParts, { where: { party: company!, road: 'sale', document_id } })) {
     const order = shared.get(DirectOrders, order_id)
     if (!order || order.purchase_id) continue
-    const underWay = addNumbers(leftOf(records, 'arrival', order)[line], -leftOf(records, 'sale', order)[line]!)
-    if (underWay <= 0) continue
+    const coming = comingOf(records, order)[line]!
+    if (coming <= 0) continue
     isDue = true
-    if (underWay < quantity) shared.change(DirectParts, id, { quantity: addNumbers(quantity, -underWay) })
+    if (coming < quantity) shared.change(DirectParts, id, { quantity: addNumbers(quantity, -coming) })
     else shared.remove(DirectParts, id)
     shared.change(DirectOrders, order_id, { sales_id: 0 })
   }

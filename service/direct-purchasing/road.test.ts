@@ -352,6 +352,17 @@ test.each(['账本甲', '金穗特供面'])('only the order that a purchase of %
   ])
 })
 
+test.each(['账本甲', '金穗特供面'])('where a part of %s has come, the purchase of the rest is named', (goods_name) => {
+  const { suppliers_id, line, order, bought, answer, ship, shop, take } = callingOtherwise()
+  shop.records.change(GoodsItems, shop.goods_id, { goods_name })
+  const { id } = order(line(10)).data
+  answer(id)
+  ship(10)
+  take(4)
+  const { order_sn } = shop.purchase(shop.line(6), { suppliers_id }).data
+  expect(bought(id)).toMatchObject({ purchase_sn: order_sn, lacks_purchase: false })
+})
+
 test('a sale of something else bills no order', () => {
   const { buyer, seller, suppliers_id, order, sold, answer, sell } = twoCompanies()
   const offered = buyer.ask('/api/suppliers/search_scm_goods', { suppliers_id, page: 1 }).data.slice(0, 2)
