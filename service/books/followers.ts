@@ -6,6 +6,8 @@ import type { Records } from '../core/store'
 export interface Follower {
   /** a sales order was written, changed, refused or deleted */
   sale(records: Records, sales_id: number): void
+  /** the goods of a sales order have left */
+  shipped?(records: Records, sales_id: number): void
   /** goods of a sales order came back, or their return was undone */
   back?(records: Records, sales_id: number): void
   /** what has to be known before this sales order is shipped; empty for nothing */
@@ -19,6 +21,7 @@ export interface Follower {
 const followers = () => collected<Follower>('followers.ts')
 
 export const saleChanged = (records: Records, sales_id: number) => followers().forEach((each) => each.sale(records, sales_id))
+export const saleShipped = (records: Records, sales_id: number) => followers().forEach((each) => each.shipped?.(records, sales_id))
 export const goodsCameBack = (records: Records, sales_id: number) => followers().forEach((each) => each.back?.(records, sales_id))
 export const saleWarning = (records: Records, sales_id: number) =>
   followers()

@@ -6,7 +6,7 @@ import type { Records } from '../core/store'
 import { linesOf } from '../purchasing/lines'
 import { type PurchaseLine, type PurchaseOrder, PurchaseOrders } from '../purchasing/tables'
 import { byNumber } from './called-otherwise'
-import { cover, hasShipped, leftOf, matched, named, type Part, ratioOf, sumsOf } from './covering'
+import { cover, leftOf, matched, named, type Part, ratioOf, sumsOf } from './covering'
 import { type DirectOrder, DirectOrders } from './tables'
 
 interface Purchase extends Pick<PurchaseOrder, 'id' | 'order_sn' | 'arrival_time'> {
@@ -16,7 +16,7 @@ interface Purchase extends Pick<PurchaseOrder, 'id' | 'order_sn' | 'arrival_time
   lines: PurchaseLine[]
 }
 
-/** The orders that wait for a supplier's goods, first those that he has shipped, and what has come from him since, then what is `written` to come. */
+/** The orders that wait for a supplier's goods, and what has come from him since, then what is `written` to come. */
 function bothSides(buyer: Records, suppliers_id: number, written = false): [DirectOrder[], Purchase[]] {
   const where = { buyer: buyer.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
   const orders = buyer.shared.find(DirectOrders, { where, order: ['id'] })
@@ -27,9 +27,8 @@ function bothSides(buyer: Records, suppliers_id: number, written = false): [Dire
   if (written && !toCome.length) return [[], []]
   const purchases = [...find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }), ...toCome]
   if (!purchases.length) return [[], []]
-  const shipped = new Set(orders.filter((order) => hasShipped(buyer, order)))
   return [
-    [...shipped, ...orders.filter((order) => !shipped.has(order))],
+    orders,
     purchases.map(({ id, order_sn, arrival_time, written_at, scm_order_id: order_id }) => {
       const at = arrival_time || `${written_at.slice(0, 10)} 24`
       return { id, order_sn, arrival_time, at, order_id, lines: linesOf(buyer, id) }

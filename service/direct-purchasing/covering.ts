@@ -1,7 +1,7 @@
 // An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. Each of them covers the order that it
 // names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand, naming none: what
 // holds just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept
-// covers an order.
+// covers an order, and nothing has come that had not left.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
@@ -48,10 +48,18 @@ export function leftOf(records: Records, road: Road, order: DirectOrder): number
   return order.lines.map((line, at) => addNumbers(line.number * ratioOf(records, order, line), -covered[at]!))
 }
 
-/** What was billed of each line and is still to come, in base units. */
+const hasLeft =
+  (records: Records, { seller }: DirectOrder) =>
+  ({ document_id }: DirectPart) => {
+    const sale = records.of(seller).get(SalesOrders, document_id)
+    return !!sale && isShipped(sale.order_status)
+  }
+
+/** What has left the seller of each line and has not arrived, in base units. */
 export function comingOf(records: Records, order: DirectOrder): number[] {
-  const toBill = leftOf(records, 'sale', order)
-  return leftOf(records, 'arrival', order).map((toCome, at) => addNumbers(toCome, -toBill[at]!))
+  const arrived = sumsOf(order, partsOf(records, 'arrival', order.id))
+  const shipped = sumsOf(order, partsOf(records, 'sale', order.id).filter(hasLeft(records, order)))
+  return shipped.map((quantity, at) => Math.max(0, addNumbers(quantity, -arrived[at]!)))
 }
 
 /** Free goods go by another name: they cover no goods that were ordered for money. */
@@ -66,7 +74,7 @@ function goodsOf(road: Road, line: DirectLine): string[] {
 /** What the documents cover of the orders that are due. */
 export function matched(records: Records, road: Road, due: DirectOrder[], documents: Document[]): Part[] {
   const { shared, company } = records
-  const open = due.map((order) => ({ order, left: leftOf(records, road, order) }))
+  const open = due.map((order) => ({ order, left: road === 'sale' ? leftOf(records, road, order) : comingOf(records, order) }))
   const parts: Part[] = []
   for (const { id, at, order_id, goods } of documents) {
     const spare = new Map<string, number>()
@@ -76,8 +84,7 @@ export function matched(records: Records, road: Road, due: DirectOrder[], docume
 
     const spareFor = (line: DirectLine) => addNumbers(...goodsOf(road, line).map((name) => Math.max(0, spare.get(name) ?? 0)))
     const isJust = ({ order, left }: (typeof open)[number]) =>
-      order.lines.every((line, position) => !left[position] || left[position] === spareFor(line)) &&
-      (road === 'sale' || hasShipped(records, order))
+      order.lines.every((line, position) => !left[position] || left[position] === spareFor(line))
     const meant = open
       .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
       .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
@@ -123,7 +130,7 @@ export function uncoverReturned(records: Records, document_id: number): boolean 
     const order = shared.get(DirectOrders, order_id)
     if (!order || order.purchase_id) continue
     const coming = comingOf(records, order)[line]!
-    if (coming <= 0) continue
+    if (!coming) continue
     isDue = true
     if (coming < quantity) shared.change(DirectParts, id, { quantity: addNumbers(quantity, -coming) })
     else shared.remove(DirectParts, id)
@@ -163,13 +170,6 @@ export function coverWhole(records: Records, road: Road, order: DirectOrder, doc
   })
   shared.change(DirectOrders, order.id, { [NOTED[road]]: document_id })
 }
-
-const hasLeft =
-  (records: Records, { seller }: DirectOrder) =>
-  ({ document_id }: DirectPart) => {
-    const sale = records.of(seller).get(SalesOrders, document_id)
-    return !!sale && isShipped(sale.order_status)
-  }
 
 /** All of it has left. */
 export const hasShipped = (records: Records, order: DirectOrder) =>

@@ -8,8 +8,8 @@ import { coverArrivals } from './arrivals'
 import { coverSales, uncover, uncoverReturned, unwantedOf } from './covering'
 import { DirectApplications, DirectOrders } from './tables'
 
-/** What has come and is known by its quantity alone may have waited for this bill, or for its goods that came back. */
-function billAnew(seller: Records, customer_id: number) {
+/** What the buyer has taken in may have waited for the seller to ship it, or for the rest to come back. */
+function coverAnew(seller: Records, customer_id: number) {
   coverSales(seller, customer_id)
   const { shared, company } = seller
   for (const his of shared.find(DirectApplications, { where: { seller: company!, status: ANSWER.agreed } }))
@@ -20,10 +20,13 @@ export default {
   sale(records, sales_id) {
     const customers = uncover(records, 'sale', sales_id).map(({ customer_id }) => customer_id)
     const sale = records.get(SalesOrders, sales_id)
-    for (const customer_id of new Set([...customers, sale?.customer_id ?? 0])) if (customer_id) billAnew(records, customer_id)
+    for (const customer_id of new Set([...customers, sale?.customer_id ?? 0])) if (customer_id) coverAnew(records, customer_id)
+  },
+  shipped(records, sales_id) {
+    coverAnew(records, records.need(SalesOrders, sales_id).customer_id)
   },
   back(records, sales_id) {
-    if (uncoverReturned(records, sales_id)) billAnew(records, records.need(SalesOrders, sales_id).customer_id)
+    if (uncoverReturned(records, sales_id)) coverAnew(records, records.need(SalesOrders, sales_id).customer_id)
   },
   warning(records, sales_id) {
     const { shared, company } = records

@@ -307,6 +307,20 @@ test('goods that the buyer calls otherwise may come before they are billed, or f
   expect(bought(short)!.is_open).toBe(BUYING.received)
 })
 
+test.each(['账本甲', '金穗特供面'])('a purchase of %s ends no order before that was shipped', (goods_name) => {
+  const { seller, line, order, bought, answer, sell, shop, take } = callingOtherwise()
+  shop.records.change(GoodsItems, shop.goods_id, { goods_name })
+  const { id } = order(line(5)).data
+  answer(id)
+  take(5)
+  expect(bought(id)).toMatchObject({ is_open: BUYING.unshipped, may_withdraw: true })
+  const sale = sell(5)
+  seller.ask('/api/finance/offline_audit', { id: sale, status: '2' })
+  expect(bought(id)).toMatchObject({ is_open: BUYING.unshipped, may_withdraw: true })
+  seller.ask('/api/order/send_order', { id: sale })
+  expect(bought(id)!.is_open).toBe(BUYING.received)
+})
+
 test('a purchase of just what one shipped order wants takes that in, though an older one waits', () => {
   const { goods, line, order, bought, answer, ship, shop, take } = callingOtherwise()
   shop.records.change(GoodsItems, shop.goods_id, { goods_name: goods.goods_name })

@@ -5,7 +5,7 @@ import { SHIPPED_ORDER } from '@/contract/delivery'
 import { lineAmount } from '@/contract/money'
 import { isShipped, ORDER_STATE, type OrderState } from '@/contract/sales-orders'
 import type { Bill } from '../books/bills'
-import { saleChanged } from '../books/followers'
+import { saleChanged, saleShipped } from '../books/followers'
 import { fitDocument, leaveDocument } from '../books/fitting'
 import { orderKey } from '../books/settlement'
 import { bookTrade } from '../books/trade'
@@ -135,6 +135,7 @@ export function shipOrder(call: Booker, id: number, sent: Partial<Pick<SalesOrde
   const consignee = [...new Set([shipped.customer_name, shipped.contacts])].join(' ').trim()
   const receiver = { consignee, mobile_phone, address }
   recordShipment(call, { order_type: SHIPPED_ORDER.sales, order_id: id, order_sn, order_time, invoice_no, note, shipping_id, ...receiver })
+  saleShipped(records, id)
 }
 
 export function receiveOrder({ records }: Booker, id: number) {
