@@ -145,6 +145,7 @@ const ELSEWHERE: Record<string, string> = {
   '/api/finance/offline_repair_audit': 'note',
   '/api/finance/purchase_back_audit': 'note',
   '/api/beginning/beginning_sale_audit': 'note',
+  '/api/order/add': 'warned',
   '/api/order/confirm_back': 'note',
   '/api/finance/pay_form_audit': 'surplus_price note',
   '/api/order/cash_form_audit': 'surplus_price note',

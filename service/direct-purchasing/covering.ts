@@ -215,6 +215,17 @@ export function unwantedOf(seller: Records, { sales_id, lines }: DirectOrder): '
   return isBeyond ? 'some' : undefined
 }
 
+/** The order for which this sale was written too late: a colleague had billed it by then, or the customer had taken it back. */
+export function missedBy(seller: Records, sales_id: number): DirectOrder | undefined {
+  const { shared, company } = seller
+  const id = seller.get(SalesOrders, sales_id)?.scm_order_id
+  const order = id ? shared.first(DirectOrders, { id, seller: company! }) : undefined
+  if (!order?.sales_id && !order?.withdrawn) return
+  const serves = shared.count(DirectParts, { party: company!, road: 'sale', document_id: sales_id })
+  const goods_attr = order.lines.map((line) => line.goods_attr)
+  return !serves && seller.count(SalesLines, { order_id: sales_id, goods_attr }) ? order : undefined
+}
+
 /** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */
 export function withdraw(records: Records, order: DirectOrder) {
   const { shared } = records

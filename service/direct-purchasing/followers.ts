@@ -5,7 +5,7 @@ import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { coverArrivals } from './arrivals'
-import { coverSales, uncover, uncoverReturned, unwantedOf } from './covering'
+import { coverSales, missedBy, uncover, uncoverReturned, unwantedOf } from './covering'
 import { DirectApplications, DirectOrders } from './tables'
 
 /** What the buyer has taken in may have waited for the seller to ship it, or for the rest to come back. */
@@ -32,7 +32,11 @@ export default {
     const { shared, company } = records
     const withdrawn = shared.first(DirectOrders, { seller: company!, sales_id, status: ANSWER.refused })
     const unwanted = withdrawn && unwantedOf(records, withdrawn)
-    return unwanted ? `客户已撤回直采订单 ${withdrawn.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货` : ''
+    if (unwanted) return `客户已撤回直采订单 ${withdrawn.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货`
+    const missed = missedBy(records, sales_id)
+    if (!missed) return ''
+    if (missed.withdrawn) return `客户已撤回直采订单 ${missed.order_sn}，请不要发货`
+    return `直采订单 ${missed.order_sn} 已由销售单 ${records.need(SalesOrders, missed.sales_id).order_sn} 开单，请不要重复发货`
   },
   arrival(records, purchase_id) {
     uncover(records, 'arrival', purchase_id)

@@ -34,13 +34,14 @@ function twoCompanies() {
   const sold = (id: number, status = '1') =>
     seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status, page: 1 }).data.find((row) => row.id === id)
   const answer = (id: number, status = '1') => seller.ask('/api/custom/confirm_scm_order', { id, status })
-  function sellAll(lines: [goods_name: string, number: number, price: number][], scm_order_id?: number) {
+  function sellAll(lines: [goods_name: string, number: number, price: number][], scm_order_id?: number, warned?: string) {
     const goods_list = lines.map(([goods_name, number, price]) => {
       const { gid, goods_attr, id } = seller.ask('/api/order/search_swg_goods', { goods_name, page: 1 }).data[0]!
       return `${gid}_${number}_100_${goods_attr}___${id}_${price}_0_0`
     })
     const customerid = seller.records.first(Customers, { name: '永顺食品批发' })!.customer_id
-    return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't', scm_order_id }).data.id
+    return seller.ask('/api/order/add', { goods_list: goods_list.join(), customerid, cash_type: 2, print_title: 't', scm_order_id, warned })
+      .data.id
   }
   const sell = (number = 3, price = 10, scm_order_id?: number) => sellAll([[goods.goods_name, number, price]], scm_order_id)
   function ship(number: number, price?: number) {
@@ -142,6 +143,28 @@ test('a sale bills the order that it names, also once it was changed', () => {
   const { id, goods_id, goods_attr_id } = goods_info[0]!
   const goods_list = `${goods_id}_24_100_${goods_attr_id}___${id}_16_0_0_${id}`
   expect([seller.ask('/api/order/edit', { id: sale, goods_list }).status, ...billedBy()]).toEqual([1, 0, sale])
+})
+
+test('whoever bills an order that is billed or withdrawn by then is asked first, and nobody ships the sale unwarned', () => {
+  const { buyer, seller, goods, order, sold, answer, sell, sellAll } = twoCompanies()
+  const { id } = order().data
+  answer(id)
+  const detail = (order_id: number) => seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data
+  const first = sell(3, 10, id)
+  const late = (warned?: string) => sellAll([[goods.goods_name, 3, 11]], id, warned)
+  expect(late('')).toBeUndefined()
+  const second = late()
+  expect([sold(id)!.scm_order_id, detail(first).warning, detail(second).warning]).toEqual([
+    first,
+    '',
+    expect.stringContaining(detail(first).order_sn),
+  ])
+  // It serves once the first is gone.
+  seller.ask('/api/order/del', { id: first })
+  expect(detail(second).warning).toBe('')
+  seller.ask('/api/order/del', { id: second })
+  buyer.ask('/api/suppliers/scm_order_del', { id })
+  expect(detail(sell(3, 12, id)).warning).toContain('客户已撤回')
 })
 
 test('units are turned into what the forms count in, on both sides', () => {

@@ -1,8 +1,9 @@
 import { CHANGE_WISH, DECISION } from '@/contract/books'
 import { isShipped, isSold, LINE_FIELDS, ORDER_STATE, SAVED_LINE_FIELDS } from '@/contract/sales-orders'
+import { saleWarning } from '../books/followers'
 import { clock } from '../core/clock'
 import { days, done, endpoint, found, nothing, rows, writing, writingOnce } from '../core/endpoints'
-import { fewAlike, given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
+import { agreedTo, askFirst, fewAlike, given, id, oneOf, optional, records as listOf, refuse, text } from '../core/fields'
 import { demandOrder } from '../core/one-order'
 import { findInTurn, paging } from '../core/paging'
 import { anyHas } from '../core/store'
@@ -16,13 +17,15 @@ export default {
   '/api/order/add': writingOnce(
     'sales.write',
     '新增销售单',
-    { goods_list: fewAlike(listOf(LINE_FIELDS, '商品'), 'place'), ...orderFields },
-    ({ goods_list, ...sent }, call) => {
+    { goods_list: fewAlike(listOf(LINE_FIELDS, '商品'), 'place'), ...orderFields, warned: agreedTo(text()) },
+    ({ goods_list, warned, ...sent }, call) => {
       const { id: order_id, order_sn } = addOrder(
         call,
         sent,
         goods_list.map((line) => ({ ...line, id: line.place })),
       )
+      const warning = warned === undefined ? '' : saleWarning(call.records, order_id)
+      if (warning && warned !== warning) askFirst(`${warning}。仍要提交吗？`, { warned: warning })
       call.about(order_sn)
       return done('保存成功', 1, { id: order_id, order_sn })
     },
