@@ -18,7 +18,7 @@ export interface PricedLine {
 }
 
 /** A price that is out by half was mistyped, or is that of another unit. */
-const isFarFrom = (price: number, usual: number) => usual > 0 && Math.abs(price - usual) * 2 > Math.min(price, usual)
+export const isFarFrom = (price: number, usual: number) => usual > 0 && Math.abs(price - usual) * 2 > Math.min(price, usual)
 
 /**
  * What is sold from stock keeps the price that it came in at. So one that is far from the usual one is asked about, with both; and so is

@@ -25,15 +25,14 @@ function bothSides(buyer: Records, suppliers_id: number, written = false): [Dire
   const toCome = written ? find({ status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }) : []
   // Who writes no purchases may wait for thousands of orders.
   if (written && !toCome.length) return [[], []]
-  const purchases = [...find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }), ...toCome]
-  if (!purchases.length) return [[], []]
-  return [
-    orders,
-    purchases.map(({ id, order_sn, arrival_time, written_at, scm_order_id: order_id }) => {
-      const at = arrival_time || `${written_at.slice(0, 10)} 24`
-      return { id, order_sn, arrival_time, at, order_id, lines: linesOf(buyer, id) }
-    }),
-  ]
+  const found = [...find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }), ...toCome]
+  if (!found.length) return [[], []]
+  const purchases = found.map(({ id, order_sn, arrival_time, written_at, scm_order_id: order_id }): Purchase => {
+    return { id, order_sn, arrival_time, at: arrival_time || `${written_at.slice(0, 10)} 24`, order_id, lines: [] }
+  })
+  const byId = new Map(purchases.map((purchase) => [purchase.id, purchase]))
+  for (const line of linesOf(buyer, [...byId.keys()])) byId.get(line.order_id)!.lines.push(line)
+  return [orders, purchases]
 }
 
 function byName(buyer: Records, awaited: DirectOrder[], purchases: Purchase[]): Part[] {

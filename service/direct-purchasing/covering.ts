@@ -75,12 +75,13 @@ function goodsOf(road: Road, line: DirectLine): string[] {
 export function matched(records: Records, road: Road, due: DirectOrder[], documents: Document[]): Part[] {
   const { shared, company } = records
   const open = due.map((order) => ({ order, left: road === 'sale' ? leftOf(records, road, order) : comingOf(records, order) }))
+  const noted = shared.find(DirectParts, { where: { party: company!, road, document_id: documents.map(({ id }) => id) } })
   const parts: Part[] = []
   for (const { id, at, order_id, goods } of documents) {
     const spare = new Map<string, number>()
     const add = (name: string, quantity: number) => spare.set(name, addNumbers(spare.get(name), quantity))
     for (const line of goods) add(line.goods, line.quantity)
-    for (const part of shared.find(DirectParts, { where: { party: company!, road, document_id: id } })) add(part.goods, -part.quantity)
+    for (const part of noted) if (part.document_id === id) add(part.goods, -part.quantity)
 
     const spareFor = (line: DirectLine) => addNumbers(...goodsOf(road, line).map((name) => Math.max(0, spare.get(name) ?? 0)))
     const isJust = ({ order, left }: (typeof open)[number]) =>

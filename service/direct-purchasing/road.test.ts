@@ -301,7 +301,9 @@ test.each([
   ['one by one', [2, 1], [4, 2, 1]],
   ['together', [2, 3, 1], [5, 1]],
   ['in parts', [3], [2, 1]],
-])('goods that the buyer calls otherwise are known by their quantities, where loads come %s', (_, loads, arrivals) => {
+  // The sample also waits for 15 of dearer goods that the buyer lacks.
+  ['in halves', [30], [15, 15]],
+])('goods that the buyer calls otherwise are known by their number, where loads come %s', (_, loads, arrivals) => {
   const { line, order, bought, answer, ship, take } = callingOtherwise()
   const { id } = order(line(addNumbers(...loads))).data
   answer(id)
