@@ -21,11 +21,14 @@ function bothSides(buyer: Records, suppliers_id: number, written = false): [Dire
   const where = { buyer: buyer.company!, suppliers_id, purchase_id: 0, status: ANSWER.agreed }
   const orders = buyer.shared.find(DirectOrders, { where, order: ['id'] })
   if (!orders.length) return [[], []]
-  const find = (state: object) => buyer.find(PurchaseOrders, { where: { suppliers_id, ...state }, order: ['arrival_time', 'id'] })
+  const find = (state: object, limit?: number) =>
+    buyer.find(PurchaseOrders, { where: { suppliers_id, ...state }, order: ['-arrival_time', '-id'], limit }).reverse()
   const toCome = written ? find({ status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }) : []
   // Who writes no purchases may wait for thousands of orders.
   if (written && !toCome.length) return [[], []]
-  const found = [...find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }), ...toCome]
+  // Beside what is to come, only the latest arrivals matter: they may be the first part of the same goods.
+  const arrived = find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }, written ? 50 : undefined)
+  const found = [...arrived, ...toCome]
   if (!found.length) return [[], []]
   const purchases = found.map(({ id, order_sn, arrival_time, written_at, scm_order_id: order_id }): Purchase => {
     return { id, order_sn, arrival_time, at: arrival_time || `${written_at.slice(0, 10)} 24`, order_id, lines: [] }
