@@ -42,6 +42,8 @@ export interface FormRow extends Reviewed {
   note: string
   /** why finance refused it */
   audit_note?: string
+  /** why nobody can correct it any more */
+  closed: string
   user_name: string
   add_time: string
 }

@@ -28,6 +28,10 @@ export type SentForm = Pick<SettlementForm, 'purpose' | 'pay_type' | 'pay_name' 
 export const formOf = (records: Records, side: Side, id: number): SettlementForm =>
   records.need(SIDES[side].Forms, id, `没有找到这张${SIDES[side].words.pay}单`)
 
+/** Only a form that waits, or was refused, can be corrected. */
+export const whyClosed = (side: Side, { status }: SettlementForm) =>
+  status === FORM_STATE.waits || status === FORM_STATE.refused ? '' : `${SIDES[side].words.pay}单已经审核，不能修改`
+
 /** Somebody may have been quicker than whoever decides about it. */
 function waitingForm(records: Records, side: Side, id: number): SettlementForm {
   const form = formOf(records, side, id)
@@ -106,7 +110,8 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const { records, account } = call
   const { Forms, words, form: own } = SIDES[side]
   const stored = id ? formOf(records, side, id) : undefined
-  if (stored && stored.status !== FORM_STATE.waits && stored.status !== FORM_STATE.refused) refuse(`${words.pay}单已经审核，不能修改`)
+  const closed = stored && whyClosed(side, stored)
+  if (closed) refuse(closed)
   const { party_id, lines } = checkedLines(records, side, sent, id)
   const party = standingOf(records, { side, id: party_id })
   const total_price = sumOf(lines, ({ amount }) => amount)

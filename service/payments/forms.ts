@@ -4,7 +4,7 @@ import { FORM_STATE, purposeOf, SETTLED_TYPE } from '@/contract/finance'
 import { INVOICE_SIDE } from '@/contract/invoices'
 import { toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
-import { askOfSurplus, decideForm, formOf, reverseForm, saveForm, type SentForm } from '../books/forms'
+import { askOfSurplus, decideForm, formOf, reverseForm, saveForm, type SentForm, whyClosed } from '../books/forms'
 import { type DocumentKey, findDocument, openDocuments, openRows, orderNumbered } from '../books/settlement'
 import { type Party, SIDES } from '../books/sides'
 import type { FormLine, SettlementForm } from '../books/tables/settlement'
@@ -150,6 +150,7 @@ export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_t
     total_pay_price: yuan(form.total_pay_price),
     zekou_price: yuan(form.zekou_price),
     advance_price: yuan(form.advance_price),
+    closed: whyClosed(side, form),
     revision: revisionOf(SIDES[side].Forms, form),
   }
 }

@@ -244,6 +244,20 @@ test('whoever pays a supplier is offered what other payments that wait leave of 
   expect(seen()).toContain('预付 ¥70.00')
 })
 
+test('whoever corrects a form that a colleague has passed meanwhile reads that, and is asked to check nothing', async () => {
+  const app = await openApp()
+  const { buy, suppliers_id } = buying(app.service)
+  const { id: order, order_sn } = buy()
+  const form = { suppliers_id, pay_list: `${order}_200`, total_pay_price: 200 }
+  const { id } = app.ask('/api/supplier_purchase/batch_confirm_pay', form).data
+  await app.restart(paths.paymentReview)
+  await tap('查看修改', card(order_sn))
+  app.ask('/api/finance/pay_form_audit', { id, status: '1' })
+  await type('请输入备注', '现金袋')
+  await tap('保存')
+  expect([toastText(), dialogs.modals]).toEqual(['付款单已经审核，不能修改', []])
+})
+
 test('a discount stays on what a colleague has corrected meanwhile', async () => {
   const app = await openApp()
   const { buy, suppliers_id } = buying(app.service)

@@ -8,7 +8,7 @@ import { onFillIn, PAGE, runStep, topPage } from '@/app/platform/page-stack'
 import { REFUSED, type ReplyEnvelope, type Reviewed } from '@/contract/envelope'
 import { markBothChanged } from './both-changed'
 import { merge, same, type Together } from './merge'
-import type { RecordState } from './record'
+import type { Closable, RecordState } from './record'
 
 export interface FieldSettings<F, T> {
   /** Fields take the value of the same name in the record, as the text or number that they are when blank. This gives the others. */
@@ -118,7 +118,9 @@ export function useEditedFields<F extends object, T>(
     const [told, telling] = [before, record].map((each) => (each && tells?.(each)) || '')
     const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs)) || (untouched && !telling)
     const news = telling !== told && telling
-    if (reason === 'stored' || (reason === 'edit' && isKnown && !news)) {
+    // Nobody looks through what can be changed no more: sent again, it is refused with the reason.
+    const { closed } = record as Closable
+    if (reason === 'stored' || (reason === 'edit' && (closed || (isKnown && !news)))) {
       Object.assign(form, mine)
       return true
     }

@@ -49,7 +49,7 @@ export interface RecordState<T = unknown> {
 }
 
 /** What a form has read says why nobody can change it any more, such as an order that a colleague has passed meanwhile. */
-interface Closable {
+export interface Closable {
   closed?: string
 }
 
