@@ -348,6 +348,22 @@ test('one purchase is paid on its own page and shows in its log', async () => {
   expect(seen()).toContain('¥50.00')
 })
 
+test('whoever pays a part of a purchase is asked where a colleague has paid one meanwhile', async () => {
+  const app = await openApp()
+  const { buy, payable } = buying(app.service)
+  const { id } = buy()
+  const before = payable()
+  await app.open(paths.payOrder, { order_information_index: id })
+  app.ask('/api/supplier_purchase/confirm_pay', { id, cash_price: 50, pay_name: '微信' })
+  await type('0.00', '50')
+  await tap('现金')
+  await tap('确认')
+  expect([modalText(), before - payable()]).toEqual([expect.stringContaining('现在待付¥150.00'), 50])
+  await tap('确定')
+  expect([toastText(), before - payable()]).toEqual(['付款成功', 100])
+  checkBooks(app.service)
+})
+
 test('an order is asked for less once a return bill counts against it, and the balance behind the name follows', async () => {
   const app = await openApp(paths.receipt)
   const { buy, records, goods_id, goods_attr, stock_id } = buying(app.service)
