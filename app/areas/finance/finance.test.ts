@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { find, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { paths } from './paths'
 
 test('a bank account is added from its tab and deleted there', async () => {
@@ -72,4 +72,22 @@ test('petty cash shows what was just added, and a recharge takes nothing', async
   const asked = requests.length
   await tap('提交')
   expect([toastText(), requests.length]).toEqual(['暂未开通在线充值', asked])
+})
+
+test('petty cash that was added shows, also where the sheet was closed before its answer got lost', async () => {
+  const { stubs } = await openApp(paths.pettyCash)
+  let lose = (_: Error) => {}
+  stubs['/api/finance/petty_cash_add'] = (_, answer) => {
+    answer()
+    return new Promise((_, reject) => (lose = reject))
+  }
+  await tap('增加备用金', document.querySelector('.foot')!)
+  await type('请输入金额', '200.5')
+  await tap('确定')
+  await tap('关闭')
+  await tap('离开')
+  lose(new Error('lost'))
+  await settle()
+  // Whoever filled it in anew would book it twice.
+  expect([modalText(), seen()]).toEqual([expect.stringContaining('可能已经保存，请先核对'), expect.stringContaining('+¥200.50')])
 })

@@ -366,6 +366,36 @@ test('a search finds orders in every state by goods, customer or number', async 
   expect(seen()).toMatch(/本单收款.*待结算金额¥200.00/s)
 })
 
+const SHIP = [2, 1, '发货', '/api/order/send_order', false] as const
+const COLLECT = [4, 3, '收款', '/api/order/add_edit_cash_form', expect.stringContaining('收款单待审核')] as const
+test.each([
+  ['after', SHIP],
+  ['after', COLLECT],
+  ['before', COLLECT],
+] as const)('whoever closes a sheet %s its answer got lost is not offered the step again', async (closes, of) => {
+  const [state, tab, step, url, left] = of
+  const app = await openApp()
+  sell(app, state, '断线老店')
+  await app.restart(`${LIST}?tab=${tab}`)
+  await tap(step, card('断线老店'))
+  let lose = (_: Error) => {}
+  app.stubs[url] = (_, answer) => {
+    answer()
+    return new Promise((_, reject) => (lose = reject))
+  }
+  const close = async () => {
+    await tap('关闭')
+    await tap('离开')
+  }
+  await tap(`确认${step}`)
+  if (closes === 'before') await close()
+  lose(new Error('lost'))
+  await settle()
+  await tap('确定')
+  if (closes === 'after') await close()
+  expect(seen().includes('断线老店') && card('断线老店').textContent).toEqual(left)
+})
+
 test('a search goes on to the last order that it finds', async () => {
   const app = await openApp()
   sell(app, 1, '城西老店', 12)
