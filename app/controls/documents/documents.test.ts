@@ -50,7 +50,7 @@ test('a save with a file ends as every other request does', async () => {
   const save = (file?: Blob) => askWithFile('/api/upload/upload', {}, 'img', file)
   expect((await save(new Blob([new Uint8Array([0xff, 0xd8, 0xff])]))).data).toMatch(/\.jpg$/)
   expect(await save()).toMatchObject({ status: -1, msg: '请选择图片' })
-  stubs['/api/upload/upload'] = () => '<html>'
+  stubs['/api/upload/upload'] = () => ({ statusCode: 500 })
   await expect(save()).rejects.toThrow('unanswered')
   expect(toastText()).toContain('服务器请求失败')
   stubs['/api/upload/upload'] = () => ({ status: -2 })
