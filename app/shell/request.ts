@@ -58,6 +58,7 @@ async function answered(request: Promise<Answer>, missed = whenMissed()): Promis
   const [saving, page] = [savingForm(), topPage()]
   try {
     const answer = await request
+    // Some networks answer everything with a page of their own.
     const isOfTheNetwork = answer.status < 500 && typeof answer.body === 'string'
     if (isOfTheNetwork || (missed && AWAY.includes(answer.status))) throw answer
     return answer
