@@ -1,5 +1,5 @@
-// What colleagues were lent (借支). All of it is entered as petty cash, and what they spend of it is paid from there. What somebody has given
-// back in cash is known to nobody but the till, so people read of his loans and of no balance.
+// What colleagues were lent (借支). All of it is entered as petty cash, and what they spend of it is paid from there. Nobody but the till knows
+// what somebody has given back in cash, so people read which loans he got, and no balance.
 import { REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
 import { money } from '@/contract/money'
 import type { Records } from '../core/store'
@@ -20,19 +20,19 @@ function loansTo(records: Records, user_id: number) {
     .sort()
 }
 
-/** In words. Who was lent money for years has long settled the first of it. */
+/** In words. Whoever was lent money for years has long settled the first of it. */
 const latest = (loans: string[]) => loans.slice(-3).join('、')
 
 export const latestLoans = (records: Records, user_id: number) => latest(loansTo(records, user_id))
 
 /**
- * What to know before his costs are paid otherwise than from petty cash, and how many loans it is about. Somebody who has paid him all the same
- * had read of those before.
+ * How many loans he has had, and what to know before his costs are paid otherwise than from petty cash. Whoever has done so all the same had
+ * read of the loans until then: only later ones are told.
  */
 export function loanAdvice(records: Records, user_id: number) {
   const loans = loansTo(records, user_id)
   const claims = loans.length ? records.find(ApprovalRequests, { where: { state, user_id, general_type: CLAIMS } }) : []
   const known = Math.max(0, ...claims.flatMap(({ pay_log }) => pay_log.map((line) => line.loans ?? 0)))
   const untold = latest(loans.slice(known))
-  return { loans: loans.length, advice: untold && `${untold}，花掉的从“备用金”报销，超出他手里的钱才补给他` }
+  return { loans: loans.length, advice: untold && `${untold}，花掉的从“备用金”报销，不够的部分才另外付给他` }
 }
