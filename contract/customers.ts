@@ -74,7 +74,7 @@ export interface CustomerDetail extends CustomerBase {
   /** what the customer owes, and what it paid in advance */
   arrears_price: string
   advance_price: string
-  /** what of the advance no form uses that waits for review, but for the one that the request names */
+  /** what a form can use of the advance: others that wait for review have taken their part, the one named by `form_id` has not */
   unused_advance: string
   /** what forms that wait for review are about to settle */
   waiting_price: string

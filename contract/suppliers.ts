@@ -39,7 +39,7 @@ export interface SupplierDetail extends SupplierBase {
   /** what is owed to the supplier, and what was paid in advance */
   arrears_price: string
   advance_price: string
-  /** what of the advance no form uses that waits for review, but for the one that the request names. Lists leave out this and the next. */
+  /** what a form can use of the advance, as for a customer; lists leave out this and the next */
   unused_advance?: string
   /** what forms that wait for review are about to settle */
   waiting_price?: string

@@ -87,7 +87,7 @@ export function lackInBatches(records: Records, leftOf = leftOfBatches(records))
   }
 }
 
-/** The goods of a specification in a warehouse that an area's documents hold, where these name their batch. */
+/** The goods of a specification in a warehouse that an area's documents hold, where their batch is known. */
 export type PromisedBatches = (records: Records, place: Place) => Promised[]
 
 /** How many of each batch are promised. Each area tells of its own documents in a file `promised-batches.ts`. */

@@ -63,8 +63,8 @@ export function recost(records: Records, row: StoredStock, leaving: Omit<Step, '
   const empty = [...others, { ...row, goods_number: left }].filter(({ goods_number }) => !goods_number)
   // Entries without a purchase are undone only by somebody who says that their price was wrong.
   const isWrong = leaving.bill_kind === 'warehousing' || isMistyped(leaving.value / leaving.quantity, usual)
-  // What nobody sold is in no profit, and so it is corrected whatever the price was.
   const since = Math.min(...history.steps.filter(({ id }) => sources.includes(id)).map(turnOf))
+  // What nobody sold is in no profit, and so it is corrected whatever the price was.
   const changed = offIn(records, row, isWrong ? history.steps : history.steps.filter(isUnsold), prices, since)
   return {
     value: left && worth(stock_id),

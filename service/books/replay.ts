@@ -84,7 +84,7 @@ function remember(pile: Pile) {
 function withoutReturned(log: Step[]): Step[] {
   const ends = log.filter((step) => endedBy(step).length)
   if (!ends.length) return log
-  // Goods whose price was corrected since have gone back at the right one: the wrong entry ends first, and the one in its place gives them.
+  // Where a price was corrected, the entry at the wrong one is cancelled first: what went back to the supplier comes off the one in its place.
   ends.sort((one, other) => Number(!one.undoes) - Number(!other.undoes))
   const anew = log.filter(({ instead }) => instead)
   const brought = (end: Step) => endedBy(end).flatMap((id) => [id, ...anew.flatMap((step) => (step.instead === id ? step.id : []))])

@@ -193,7 +193,7 @@ export const CASH_BACK = { cash_back: agreedTo(text('退还现款')) }
 
 /**
  * Whoever has chosen that money goes back may count it out as soon as the bill is saved. So they are asked first where less of it moves than
- * the goods are worth, or where it did when the bill was written. Returns what the bill then keeps: the most that goes back, unless it is all.
+ * the goods are worth, or did when the bill was written. Returns what the bill keeps of that: the most that goes back, undefined for all.
  */
 export function askOfRefund(records: Records, side: Side, refund: Refund, read?: string) {
   const { paidBack, discountTakenBack } = planOf(records, side, { ...refund, cash_back: undefined })

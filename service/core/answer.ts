@@ -120,7 +120,7 @@ export async function answerRequests(server: FastifyInstance, service: Service) 
   })
   server.addHook('onRequest', takeTurn)
   parseInTurn(server, service)
-  // All others are texts. One that says to be JSON would be taken apart at once, for anybody.
+  // What calls itself JSON counts as a file, too: as a text it would be parsed at once, whoever sends it.
   const isPartAFile = (_: unknown, type = '', fileName?: string) => fileName !== undefined || /^application\/(octet-stream|json)/.test(type)
   await server.register(multipart, { isPartAFile, limits: { fileSize: MAX_FILE, files: 1, fields: 200 } })
 

@@ -272,7 +272,7 @@ export const required = <T>(field: Field<T>, label: string): Field<NonNullable<T
 export const optional = <T>(field: Field<T>): Field<T | undefined> =>
   shaped(field, (value, name, request) => (value === undefined ? undefined : field(value, name, request)))
 
-/** What somebody has agreed to when `askFirst` asked. The app can always be asked; whoever cannot leaves it undefined, and is not. */
+/** What somebody has agreed to when `askFirst` asked: empty until then, and undefined from whoever cannot be asked, such as samples. */
 export const agreedTo = <T>(field: Field<T>) => Object.assign(optional(field), { isAnswer: true })
 
 /** The fields that a request names, without those that `optional` left undefined. */

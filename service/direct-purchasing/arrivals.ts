@@ -24,7 +24,7 @@ function bothSides(buyer: Records, suppliers_id: number, written = false): [Dire
   const find = (state: object, limit?: number) =>
     buyer.find(PurchaseOrders, { where: { suppliers_id, ...state }, order: ['-arrival_time', '-id'], limit }).reverse()
   const toCome = written ? find({ status: [PURCHASE_STATE.waits, PURCHASE_STATE.passed] }) : []
-  // Who writes no purchases may wait for thousands of orders.
+  // A buyer who writes no purchases may have thousands of orders waiting.
   if (written && !toCome.length) return [[], []]
   // Beside what is to come, only the latest arrivals matter: they may be the first part of the same goods.
   const arrived = find({ status: PURCHASE_STATE.arrived, arrival_time: { from: orders[0]!.add_time } }, written ? 50 : undefined)

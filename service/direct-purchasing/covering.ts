@@ -1,7 +1,7 @@
 // An agreed order is billed by the seller's sales and taken into stock by the buyer's purchases. Each of them covers the order that it
-// names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand, naming none: what
-// holds just what one order wants is meant for that, though an older one may lack goods that will never come. Only what was paid for and kept
-// covers an order, and nothing has come that had not left.
+// names, then what is left of the oldest ones, line by line, in the seller's base units. People write most of them by hand and name none.
+// Then one with exactly the goods that an order still lacks is meant for that order: an older one may wait for goods that will never come.
+// Only what was paid for and kept covers an order, and nothing has arrived that was not shipped.
 import { ANSWER } from '@/contract/direct-purchasing'
 import { addNumbers, lineAmount, sumOf } from '@/contract/money'
 import { isShipped, ORDER_STATE } from '@/contract/sales-orders'
@@ -48,17 +48,17 @@ export function leftOf(records: Records, road: Road, order: DirectOrder): number
   return order.lines.map((line, at) => addNumbers(line.number * ratioOf(records, order, line), -covered[at]!))
 }
 
-const hasLeft =
+const wasShipped =
   (records: Records, { seller }: DirectOrder) =>
   ({ document_id }: DirectPart) => {
     const sale = records.of(seller).get(SalesOrders, document_id)
     return !!sale && isShipped(sale.order_status)
   }
 
-/** What has left the seller of each line and has not arrived, in base units. */
+/** What was shipped of each line and has not arrived, in base units. */
 export function comingOf(records: Records, order: DirectOrder): number[] {
   const arrived = sumsOf(order, partsOf(records, 'arrival', order.id))
-  const shipped = sumsOf(order, partsOf(records, 'sale', order.id).filter(hasLeft(records, order)))
+  const shipped = sumsOf(order, partsOf(records, 'sale', order.id).filter(wasShipped(records, order)))
   return shipped.map((quantity, at) => Math.max(0, addNumbers(quantity, -arrived[at]!)))
 }
 
@@ -174,11 +174,11 @@ export function coverWhole(records: Records, road: Road, order: DirectOrder, doc
 
 /** All of it has left. */
 export const hasShipped = (records: Records, order: DirectOrder) =>
-  order.sales_id > 0 && partsOf(records, 'sale', order.id).every(hasLeft(records, order))
+  order.sales_id > 0 && partsOf(records, 'sale', order.id).every(wasShipped(records, order))
 
 /** Some of it has left, or has even arrived. */
 export const isUnderWay = (records: Records, order: DirectOrder) =>
-  partsOf(records, 'sale', order.id).some(hasLeft(records, order)) || partsOf(records, 'arrival', order.id).length > 0
+  partsOf(records, 'sale', order.id).some(wasShipped(records, order)) || partsOf(records, 'arrival', order.id).length > 0
 
 /** What of each line neither a sale nor an arrival has covered, in base units. */
 export function restOf(records: Records, order: DirectOrder): number[] {

@@ -196,7 +196,7 @@ test('a count that names a batch has counted that one alone', () => {
   for (const { order_sn } of entered) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
   expect([stock(), batches()]).toEqual([566, ['W1 318', 'W2 243', 'W3 5']])
 
-  // An app that is still open since the last version says nothing of the books. It has counted all batches, whichever it names.
+  // An app that was opened before an upgrade may say nothing of the books. It has counted all batches, whichever it names.
   ok('warehouse/add_stock', count([560, 'W1']))
   expect(counts('2')).toMatchObject([{ goods_number: 566, difference: -6 }])
   ok('warehouse/del_stock', { order_sn: counts('2')[0].order_sn })

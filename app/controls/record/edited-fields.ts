@@ -118,7 +118,7 @@ export function useEditedFields<F extends object, T>(
     const [told, telling] = [before, record].map((each) => (each && tells?.(each)) || '')
     const isKnown = (was && was === is) || (same(mine, versions.typed) && same(mine, theirs)) || (untouched && !telling)
     const news = telling !== told && telling
-    // Nobody looks through what can be changed no more: sent again, it is refused with the reason.
+    // Nobody has to check a record that is closed: sent again, it is refused with the reason.
     const { closed } = record as Closable
     if (reason === 'stored' || (reason === 'edit' && (closed || (isKnown && !news)))) {
       Object.assign(form, mine)

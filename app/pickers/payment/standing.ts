@@ -4,8 +4,8 @@ import { money, toFen } from '@/contract/money'
 import type { Debt } from './DebtLine.vue'
 
 /**
- * How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. The form that is
- * corrected has taken nothing of their advance.
+ * How the company stands with a customer or supplier, as yuan texts; undefined for somebody who may not see it. `form_id` is a form
+ * that is being corrected: it has taken nothing of their advance.
  */
 export async function standingOf(side: Side, id: string | number, form_id?: number) {
   if (side === 'supplier') {

@@ -57,7 +57,7 @@ export function amountsOf(said: Said, sum: number): Amounts {
   for (const [what, text] of Object.entries(said).reverse() as [keyof Said, string][]) {
     const fen = fenOf(what, text, sum)
     const isFirst = open === sum
-    // Money that finds no room meets the rest.
+    // Where that is less than the money that was typed, money is whatever is left to pay.
     if (what === 'money' && !isFirst && fen > open) money = undefined
     else {
       // Too much money is a surplus. A discount that is too much is refused, and not made to fit.

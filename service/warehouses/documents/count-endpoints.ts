@@ -25,7 +25,7 @@ import { type Count, Counts, surplusOf } from './tables'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine, 'stock_id')
-/** A line may end after its price. An app of the last version says nothing of the books: it counts all batches, whichever is named. */
+/** A line may end after its price. An app that was opened before an upgrade may lack `on_books`: it counts all batches, whichever it names. */
 const countLines: Field<Sent[]> = (value, name) => {
   const whole = (line: string) => line + '_'.repeat(Math.max(0, StockTakingLine.length - line.split('_').length))
   const lines = countedGoods(typeof value === 'string' ? value.split(',').map(whole).join() : value, name)
