@@ -14,7 +14,7 @@ import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchWith, heldOfBatch, leftOfBatch, leftUnbatched } from '../../books/batches'
+import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
 import { awaitedIn, batchNumbered, calledIn, moveStock, putInBatch, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
 import { StockRows, type StoredStock } from '../../books/tables/stock'
@@ -22,6 +22,7 @@ import { usualPrices } from '../../books/usual-prices'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
+import { findUnbatched } from './unbatched'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine, 'stock_id')
@@ -69,18 +70,13 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
 /** A batch is counted once, and so is a stock row as a whole: what two counts find of the same goods would be booked twice. */
 const overlaps = (one = '', other = '') => !one || !other || isSameBatch(one, other)
 
-/**
- * Missing goods of a batch are written off from it, so it must hold as many. More of them are found first among those that lie there without
- * a batch, as far as no other count has done so.
- */
-function compareBatch(records: Records, { id, stock_id, lot_number, stock_number, goods_number }: Count) {
+/** Missing goods of a batch are written off from it, so it must hold as many. */
+function compareBatch(records: Records, count: Count) {
+  const { stock_id, lot_number, stock_number, goods_number } = count
   if (!lot_number) return
   const row = records.need(StockRows, stock_id)
-  const more = addNumbers(stock_number, -goods_number)
-  if (more < 0) batchWith(records, row, lot_number, -more)
-  const others = records.find(Counts, { where: { stock_id, status: DECISION.waits, id: { not: id } } })
-  const free = addNumbers(leftUnbatched(records, row), ...others.map(({ unbatched = 0 }) => -unbatched))
-  records.change(Counts, id, { unbatched: Math.max(0, Math.min(more, free)) })
+  if (stock_number < goods_number) batchWith(records, row, lot_number, addNumbers(goods_number, -stock_number))
+  findUnbatched(records, row, count)
 }
 
 /** The price as the form fills it in: whoever leaves it says nothing of what the goods are worth. */
