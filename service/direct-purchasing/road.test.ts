@@ -7,10 +7,12 @@ import { GoodsItems } from '../books/tables/goods'
 import { Customers, Suppliers } from '../books/tables/parties'
 import { StockRows } from '../books/tables/stock'
 import { clock } from '../core/clock'
+import { furnishCompanies } from '../core/furnishing'
+import { Companies } from '../core/session'
 import { addCustomer } from '../customers/register'
 import { buying } from '../purchasing/fixture'
 import { named } from '../testing/people'
-import { DirectApplications } from './tables'
+import { DirectApplications, DirectParts } from './tables'
 
 /** The sample company, its linked supplier, and the first goods that the supplier offers. */
 function twoCompanies() {
@@ -355,6 +357,20 @@ test('a purchase of just what one shipped order wants takes that in, though an o
   take(20)
   take(7)
   expect([old, meant, unshipped].map((id) => bought(id)!.is_open)).toEqual([BUYING.shipped, BUYING.received, BUYING.unshipped])
+})
+
+test('what the buyer calls otherwise and took in under the version before comes for no second order', () => {
+  const { buyer, goods, line, order, bought, answer, ship, take } = callingOtherwise()
+  const [first, second] = [5, 5].map((number, at) => order(line(number), { purchase_note: `${at}` }).data.id) as [number, number]
+  for (const id of [first, second]) answer(id)
+  ship(5)
+  take(5)
+  const { shared, company } = buyer.records
+  shared.change(DirectParts, shared.first(DirectParts, { party: company!, road: 'arrival' })!.id, { goods: goods.goods_name })
+  shared.change(Companies, company!, { carried_over: 3 })
+  furnishCompanies(buyer.service.store)
+  ship(5)
+  expect([first, second].map((id) => bought(id)!.is_open)).toEqual([BUYING.received, BUYING.goodsLack])
 })
 
 test('goods that the buyer calls otherwise may come for several orders at once', () => {

@@ -2,6 +2,7 @@
 import type { Furnishing } from '../core/furnishing'
 import { Companies } from '../core/session'
 import { DATA_VERSION } from '../core/store'
+import { nameArrivedLines } from './arrived-lines'
 import { carryOver } from './carry-over'
 import { compareCounts } from './counts'
 import { renewDrivers } from './drivers'
@@ -11,6 +12,6 @@ export default (({ records, company, founder }) => {
   const { carried_over = 0 } = company
   if (carried_over === DATA_VERSION) return
   if (carried_over < 3) carryOver({ records, account: founder })
-  if (carried_over < 4) for (const step of [renewDrivers, compareCounts]) step(records)
+  if (carried_over < 4) for (const step of [renewDrivers, compareCounts, nameArrivedLines]) step(records)
   records.shared.change(Companies, company.supplier_id, { carried_over: DATA_VERSION })
 }) satisfies Furnishing
