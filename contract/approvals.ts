@@ -183,7 +183,7 @@ export interface OwnFields {
   orders?: LastOrderRow[]
   suppliers_name?: string
   /** the latest loans to the applicant of a claim, with what to check */
-  lent?: string
+  loan_advice?: string
   /** what the supplier got in advance, and nobody has used yet */
   supplier_advance?: string
   invoice_type?: string

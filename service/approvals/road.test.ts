@@ -335,7 +335,7 @@ test('who was lent money claims his costs of it from petty cash, and does not le
   admin.ask('/api/finance/petty_cash_add', { price: 120.5 })
   const stopped = (is_enabled: 0 | 1) => admin.ask('/api/admin/admin_enabled', { user_id: a.user_id, is_enabled }).msg
   const id = approved({})
-  expect(info(id, admin).extend_info.lent).toContain('借支¥120.50，花掉的从“备用金”报销')
+  expect(info(id, admin).extend_info.loan_advice).toContain('借支¥120.50，花掉的从“备用金”报销')
   expect([pay(admin, id, '120.50'), pay(admin, id, '120.50', { pay_type: 4 })]).toEqual([-1, 1])
   expect(stopped(0)).toMatch(/他在\d{4}-\d\d-\d\d借支¥120\.50，请先核对、收回/)
 })
@@ -347,7 +347,7 @@ test('what a colleague gave back in cash is known to nobody: each loan is asked 
     const loan = approved({ general_type: 9, extend_info: { borrowinger: a.user_id }, reson: `第${++claims}次` })
     pay(admin, loan, '120.50', pay_time && { pay_time })
   }
-  const told = () => info(approved({ reson: `第${++claims}次` }), admin).extend_info.lent?.match(/借支/g)?.length
+  const told = () => info(approved({ reson: `第${++claims}次` }), admin).extend_info.loan_advice?.match(/借支/g)?.length
   lend()
   expect([claim(), told(), claim({ loans: '1' }), claim(), told()]).toEqual([-1, 1, 1, 1, undefined])
   lend('2026-01-05 09:00:00')

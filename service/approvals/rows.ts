@@ -54,8 +54,8 @@ export function requestRow(call: Booker, request: Request): ApprovalRequest {
   const isPaid = pay_log.some(({ is_pay }) => is_pay)
   const ahead = !isPaid && call.records.get(Suppliers, suppliers_id)?.advance ? advanceLeft(call.records, supplier(suppliers_id)).left : 0
   if (ahead) own.supplier_advance = yuan(ahead)
-  const lent = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) && loanAdvice(call.records, request.user_id).advice
-  if (lent) own.lent = lent
+  const loan_advice = isClaim(request) && pay_log.some(({ is_pay }) => !is_pay) && loanAdvice(call.records, request.user_id).advice
+  if (loan_advice) own.loan_advice = loan_advice
   // It asks for what its orders have left.
   const less = pay_log.find(({ is_pay, asked_money, settled }) => !is_pay && asked_money && !settled)
   const bx_money = isMoneyRequest(general_type) ? (less?.pay_money ?? yuan(request.amount)) : ''
