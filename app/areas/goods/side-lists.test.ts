@@ -65,6 +65,9 @@ test('points follow the price until they are typed, and the list below shows the
   expect([toastText(), values()]).toEqual(['输入的比值不能小于1,小于1，默认1', ['40.5', '1']])
   await type('请输入', '3')
   expect(values()).toEqual(['121.5', '3'])
+  await tap('返回')
+  expect(modalText()).toBe('还没有保存，要离开吗？')
+  await tap('继续填写')
   await tap('确定')
   await tap('确定')
   const line = { goods_id: 4, goods_attr_id: 7, exchange_integral: 121.5, is_hot: '0', is_exchange: '1' }
