@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { type Component, defineComponent, h, ref } from 'vue'
 import { registerPages } from '@/app/platform/page-stack'
 import { replaceDevice } from '@/app/platform/device'
-import { openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
+import { modalText, openApp, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import goodMultiUnitPicker from './goodMultiUnitPicker.vue'
 import goodsGoodsList from './goodsGoodsList.vue'
 import InPageGoodsChooser from './InPageGoodsChooser.vue'
@@ -137,6 +137,9 @@ test('units are chosen, and added only to a list that has arrived', async () => 
   await fill()
   await tap('添加')
   expect(requests.some(({ path }) => path.includes('set_ratio'))).toBe(false)
+  await tap('关闭')
+  expect(modalText()).toBe('还没有保存，要离开吗？')
+  await tap('继续填写')
   delete stubs['/api/goods/ratio_list']
   await tap('加载失败，点击重试')
   await tap('添加')
