@@ -57,6 +57,21 @@ test('what cannot be taken is not sent: it stays in its field, with the reason b
   expect([await done, sent]).toEqual([true, ['12']])
 })
 
+test('a price whose answer got lost is no colleague’s, though the service writes it otherwise', async () => {
+  await openApp()
+  let stored = '8.00'
+  const outcomes = [() => Promise.reject(new Error('no answer')), async () => true]
+  const done = askThenSend({ input: '价格', decimal: true, text: stored, now: async () => stored }, () => {
+    stored = '7.00'
+    return outcomes.shift()!()
+  })
+  await settle()
+  await expect(dialogs.modals[0]!.answer({ confirm: true, text: '7' })).rejects.toThrow('no answer')
+  await dialogs.modals[0]!.answer({ confirm: true, text: '7' })
+  expect(dialogs.modals).toEqual([])
+  expect(await done).toBe(true)
+})
+
 test('a message stands until it can be read', async () => {
   await openApp()
   const standsAfter = async (ms: number, message: string) => {

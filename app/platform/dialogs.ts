@@ -165,7 +165,9 @@ export async function askThenSend({ now, about, ...question }: Question, send: (
     // What was only looked at is not put back.
     if (typed === known) return true
     const present = await now()
-    if (present === undefined || present === known || present === typed) return send(typed)
+    // The service may write a figure otherwise: 7 as 7.00.
+    const isTyped = present === typed || (question.decimal && Number(present) === Number(typed))
+    if (present === undefined || present === known || isTyped) return send(typed)
     known = present
     const content = `同事刚刚改成了“${present}”。要换成“${typed}”，请再提交一次`
     void modal({ title: '还没有保存', content, cancel: false, confirmText: '知道了' })
