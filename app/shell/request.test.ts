@@ -236,13 +236,38 @@ test('a sheet that was sent as it opened, and got no answer, is not left unasked
   expect(order().textContent).toContain('收款单待审核')
 })
 
+test('whoever is about to leave while a save is under way learns first what became of it', async () => {
+  const { stubs } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
+  let end = (_: unknown) => {}
+  stubs['/api/dealer/add_edit_cat'] = () => new Promise((resolve) => (end = resolve))
+  async function leaveMeanwhile(answer: () => unknown) {
+    await tap('保存')
+    await tap('关闭')
+    expect(modalText()).toContain('可能已经保存')
+    end(answer())
+    await settle()
+    return (find('请输入分组名称') as HTMLInputElement).value
+  }
+  await tap('新建分组', document.querySelector('.foot')!)
+  await type('分组名称', '华南')
+  expect(await leaveMeanwhile(() => ({ status: -1, msg: '名称已存在' }))).toBe('华南')
+  expect([modalText(), toastText()]).toEqual([undefined, '名称已存在'])
+  expect(await leaveMeanwhile(() => Promise.reject(new Error('lost')))).toBe('华南')
+  expect(modalText()).toContain('填写的内容还在')
+  await tap('确定')
+})
+
 test('whoever left a sheet before its answer got lost is not told to send it again', async () => {
   const { stubs } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
   let lose = () => {}
-  stubs['/api/dealer/add_edit_cat'] = (_, answer) => {
-    answer()
-    return new Promise((_, reject) => (lose = () => reject(new Error('lost'))))
-  }
+  stubs['/api/dealer/add_edit_cat'] = (_, answer) =>
+    new Promise((_, reject) => {
+      // A slow line brings it to the service only by then.
+      lose = () => {
+        answer()
+        reject(new Error('lost'))
+      }
+    })
   await tap('新建分组', document.querySelector('.foot')!)
   await type('分组名称', '华南')
   await tap('保存')

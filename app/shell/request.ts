@@ -131,15 +131,16 @@ async function replyTo(
     sending.agreed = { ...sending.agreed, ...reply.data }
     return ask(sending, token)
   }
+  // Whoever has left the form sees there what became of it. What the form itself draws on stays as it was sent.
+  const mayBeStored = () => (saving?.closed ? readAgain : noteStored)(page)
   const reply = await withKey(path, JSON.stringify(content), (sending) => ask(sending, app_token)).catch((reason) => {
-    // It may be stored: whoever gives the form up sees it. What the form itself draws on stays as it was sent.
-    if (saving) noteStored(page)
+    if (saving) mayBeStored()
     throw reason
   })
   const { earlier } = reply as Partial<AlreadyStored>
   if (earlier) await modal({ title: '已经保存过了', content: reply.msg, cancel: false, confirmText: '知道了' })
   const { stored } = (earlier ?? reply) as Partial<StoredReply>
-  if (stored) (saving?.closed ? readAgain : noteStored)(page)
+  if (stored) mayBeStored()
   const thisRead = () => writeReading({ path, fields: content, digest: digestOf(reply.data) })
   withSource(reply.data, thisRead, () => askService(path as Path, content as never).then(({ data }) => data))
   return { ...(earlier ?? reply), asRead: thisRead }

@@ -52,7 +52,10 @@ export function useSubmitGuard(asRead?: () => string | undefined, isOpen = () =>
     locked.value = isClosing.value = false
   }
 
-  const unsaved = (isTyped: boolean): Unsaved => !isClosing.value && (isUnanswered(form) ? 'unanswered' : isTyped)
+  function unsaved(isTyped: boolean): Unsaved {
+    if (isClosing.value || !isUnanswered(form)) return !isClosing.value && isTyped
+    return locked.value ? 'underway' : 'unanswered'
+  }
 
   return { submit, locked, isClosing, unsaved, renew }
 }
