@@ -49,8 +49,17 @@ test('a refused agent keeps what was typed, and staff are imported by ticking or
   await tap('导入')
   expect(toastText()).toBe('请先选择管理员')
   await tap('吴磊')
+  stubs['/api/admin/agent_insert_batch'] = (_, answer) => {
+    delete stubs['/api/admin/agent_insert_batch']
+    answer()
+    throw new Error('lost')
+  }
   await tap('导入(1)')
-  expect(agents()).toBe(before + 1)
+  await tap('确定')
+  await tap('关闭')
+  expect(modalText()).toContain('可能已经保存')
+  await tap('离开')
+  expect([agents(), document.querySelector('article')!.textContent]).toEqual([before + 1, expect.stringContaining('吴磊')])
 
   await tap('从管理员导入')
   await tap('全部导入现有管理员为经办人')
