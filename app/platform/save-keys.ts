@@ -23,7 +23,7 @@ const unanswered = new WeakMap<object, Set<Sending>>()
 const nowhere = {}
 
 /** What whoever left such a form reads about it: filled in anew, it might be booked twice. */
-export const MAYBE_STORED = '可能已经保存，请先核对再重新填写'
+export const MAYBE_STORED = '可能已经保存，请先核对，没有保存再重新填写'
 
 /** Whether something that was sent from this form has no answer yet. */
 export const isUnanswered = (form: SavedForm) => !!unanswered.get(form)?.size
