@@ -2,7 +2,7 @@
 import type { Side } from '@/contract/books'
 import { FORM_STATE, purposeOf, SETTLED_TYPE } from '@/contract/finance'
 import { INVOICE_SIDE } from '@/contract/invoices'
-import { toFen, yuan } from '@/contract/money'
+import { money as shown, sumOf, toFen, yuan } from '@/contract/money'
 import type { FormDocument, FormRow, ListedDocument } from '@/contract/payments'
 import { askOfSurplus, decideForm, formOf, reverseForm, saveForm, type SentForm, whyClosed } from '../books/forms'
 import { type DocumentKey, findDocument, openDocuments, openRows, orderNumbered } from '../books/settlement'
@@ -12,6 +12,7 @@ import { Contracts } from '../contracts/tables'
 import { days, done, writing, type WritingCall } from '../core/endpoints'
 import {
   agreedTo,
+  askFirst,
   type Field,
   id,
   ids,
@@ -75,6 +76,9 @@ const typedMoney =
   (value, name) =>
     text(label)(value, name) ? money(label)(value, name) : undefined
 
+/** What the documents had open when the page was read. */
+export const SEEN = { arrears_price: optional(text('待结算金额')) }
+
 /** The fields that both forms name alike. */
 export function formFields(side: Side) {
   const { pay, advance } = SIDES[side].words
@@ -85,6 +89,7 @@ export function formFields(side: Side) {
     zekou: text('折扣'),
     zekou_price: money('折扣金额'),
     note: text('备注'),
+    ...SEEN,
   }
 }
 
@@ -108,11 +113,20 @@ export const sentLines = <Key extends string>(
     })),
   )
 
+/** Whoever pays a part of documents is asked first where a colleague has paid one meanwhile. */
+export function askOfPaid({ records }: WritingCall, side: Side, { lines, total_pay_price }: SettlementForm, seen?: string) {
+  const { pay, paid } = SIDES[side].words
+  const arrears_price = yuan(sumOf(lines, (line) => findDocument(records, side, line)!.open))
+  if (seen === undefined || seen === arrears_price) return
+  const told = `单据现在还欠${shown(arrears_price)}，同事可能刚刚${paid}过`
+  askFirst(`${told}。仍要${pay}${shown(yuan(total_pay_price))}吗？`, { arrears_price })
+}
+
 /** Stores a form as it was sent; one that skips the review is booked with it. */
 export function submitForm(
   call: WritingCall,
   side: Side,
-  { bill_type, ...sent }: Omit<SentForm, 'purpose'> & { bill_type: string },
+  { bill_type, arrears_price, ...sent }: Omit<SentForm, 'purpose'> & Values<typeof SEEN> & { bill_type: string },
   { form_id, unreviewed }: { form_id: number; unreviewed: number },
 ) {
   if (unreviewed) {
@@ -120,6 +134,7 @@ export function submitForm(
     demand(call, 'finance.write')
   }
   const form = saveForm(call, side, { ...sent, purpose: purposeOf(bill_type) }, form_id)
+  if (!form_id) askOfPaid(call, side, form, arrears_price)
   if (unreviewed) decideForm(call, side, form.id, true)
   call.about(form.cash_sn)
   const { pay } = SIDES[side].words

@@ -1,6 +1,6 @@
 import { BILL_KINDS } from '@/contract/books'
 import { FORM_PURPOSES, PAYABLE_KINDS, SETTLED_TYPE } from '@/contract/finance'
-import { money as shown, plainNumber, yuan } from '@/contract/money'
+import { plainNumber, yuan } from '@/contract/money'
 import type { PaymentRow, PurchasePayLogEntry } from '@/contract/payments'
 import { askOfRequests } from '../approvals/orders'
 import { decideForm, saveForm } from '../books/forms'
@@ -10,19 +10,21 @@ import { supplier } from '../books/sides'
 import { partyNow } from '../books/tables/parties'
 import { PaymentForms, type Settlement, type SettlementForm } from '../books/tables/settlement'
 import { addOrEdit, bookingOnce, done, endpoint, rows } from '../core/endpoints'
-import { askFirst, id, oneOf, optional, price, refuse, required, text, whole } from '../core/fields'
+import { id, oneOf, optional, price, refuse, required, text, whole } from '../core/fields'
 import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import {
   deciding,
   FORM_FILTERS,
   formDocument,
+  askOfPaid,
   formFields,
   formPage,
   formRow,
   OPEN_FILTERS,
   openPage,
   reversing,
+  SEEN,
   sentLines,
   settled,
   submitForm,
@@ -114,13 +116,11 @@ export default {
       pay_name: text('付款方式'),
       advance_price: price('预付金额'),
       discount_price: price('折扣金额'),
-      /** as the page shows it */
-      arrears_price: optional(text('待付金额')),
+      ...SEEN,
       asked_requests: optional(text('请款')),
     },
     ({ id: order_id, cash_price, pay_name, advance_price, discount_price, arrears_price, asked_requests }, call) => {
       const amount = cash_price + advance_price + discount_price || refuse('请输入付款金额')
-      const due = yuan(call.records.need(PurchaseOrders, order_id).open)
       askOfRequests(call.records, [order_id], asked_requests)
       const form = saveForm(call, 'supplier', {
         party_id: 0,
@@ -134,9 +134,7 @@ export default {
         zekou_price: discount_price,
         note: '',
       })
-      // A colleague may have paid this part of it.
-      if (arrears_price !== undefined && arrears_price !== due)
-        askFirst(`这张单据现在待付${shown(due)}，同事可能刚刚付过。仍要付款${shown(yuan(cash_price))}吗？`, { arrears_price: due })
+      askOfPaid(call, 'supplier', form, arrears_price)
       decideForm(call, 'supplier', form.id, true)
       call.about(form.cash_sn)
       return done('付款成功')

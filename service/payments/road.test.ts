@@ -223,3 +223,13 @@ test('a sale is overdue from the day after its term until it is collected', () =
   const last = ask('/api/report/receive_report', { page: 1, customer_id }).data.map(({ order_info }) => order_info?.overdue_date)
   expect([overdue().map((row) => [row.pay_period, row.pay_period_day]), last.slice(0, 2)]).toEqual([[[clock.inDays(-1), 1]], [1, 0]])
 })
+
+test('whoever pays a part of purchases is asked first where a colleague has paid one since they were read', () => {
+  const [one, other] = [shop.buy().id, shop.buy().id]
+  let payments = 0
+  const part = (more = {}) =>
+    pay(`${one}_50,${other}_50`, 100, { auto_audit: 1, arrears_price: '400.00', note: `第${++payments}笔`, ...more })
+  expect(part().status).toBe(1)
+  expect(part()).toMatchObject({ status: -1, msg: expect.stringContaining('现在还欠¥300.00'), data: { arrears_price: '300.00' } })
+  expect([part({ arrears_price: '300.00' }).status, part({ arrears_price: '200.00', pay_list: `${one}_50` }).status]).toEqual([1, -1])
+})

@@ -104,7 +104,7 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   }
   const sent = sentTo(app, '/api/supplier_purchase/batch_confirm_pay')!
   expect(sent).toMatchObject({ pay_list: `${two.id}_200.00`, total_pay_price: '180', zekou_price: '20', bill_type: '1', pay_form_id: '' })
-  expect(Object.keys(sent)).toHaveLength(20)
+  expect(Object.keys(sent)).toHaveLength(21)
 
   await app.restart(paths.paymentReview)
   const forms = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data
@@ -358,7 +358,7 @@ test('whoever pays a part of a purchase is asked where a colleague has paid one 
   await type('0.00', '50')
   await tap('现金')
   await tap('确认')
-  expect([modalText(), before - payable()]).toEqual([expect.stringContaining('现在待付¥150.00'), 50])
+  expect([modalText(), before - payable()]).toEqual([expect.stringContaining('现在还欠¥150.00'), 50])
   await tap('确定')
   expect([toastText(), before - payable()]).toEqual(['付款成功', 100])
   checkBooks(app.service)

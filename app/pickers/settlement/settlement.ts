@@ -70,6 +70,10 @@ export const sumsOf = (rows: readonly PayRow[]): Sums => ({
   arrears: sumOf(chosenOf(rows), ({ arrears_price }) => toFen(arrears_price)),
 })
 
+/** What the documents that are paid have open: whoever pays is asked where a colleague has paid a part of them meanwhile. */
+export const openAsRead = (rows: readonly PayRow[]) =>
+  yuan(sumOf(chosenOf(rows), ({ checkout_price, arrears_price }) => (toFen(checkout_price) ? toFen(arrears_price) : 0)))
+
 /** The chosen documents of one kind, each with its amount. */
 export const settledList = (rows: readonly PayRow[], type: number) =>
   writeList(chosenOf(rows).flatMap((row) => (Number(row.type) === type ? [[row.id, row.checkout_price]] : [])))

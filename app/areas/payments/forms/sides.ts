@@ -5,7 +5,7 @@ import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
 import type { Filter, RecordFilter } from '@/app/controls/filter-list/filters'
 import { byCustomer, byStaff, bySupplier } from '@/app/pickers/filter-list/records'
 import { amountsOf, plain, type Sums } from '@/app/pickers/settlement/amounts'
-import { type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@/app/pickers/settlement/settlement'
+import { openAsRead, type PayRow, settledLists, type Settlement, type Side, sumsOf } from '@/app/pickers/settlement/settlement'
 import { navigateTo } from '@/app/platform/page-stack'
 import { askService } from '@/app/shell/request'
 import { type ReplyEnvelope, rowsOf } from '@/contract/envelope'
@@ -81,7 +81,7 @@ export function settlementOf(form: WholeForm): Settlement {
 function sharedFields(rows: PayRow[], { bill_type, pay_type, pay_name, note, said }: Settlement) {
   const { sum } = sumsOf(rows)
   const { pre_pay_money: _, unsaid: _unsaid, ...amounts } = amountsOf(said, sum)
-  return { pay_name, pay_type, note, total_price: yuan(sum), bill_type, ...amounts }
+  return { pay_name, pay_type, note, total_price: yuan(sum), bill_type, ...amounts, arrears_price: openAsRead(rows) }
 }
 
 export const FORM_SIDES: Record<Side, FormSide> = {

@@ -1,6 +1,6 @@
 // The requests by which money is collected from a customer.
 import { amountsOf } from '@/app/pickers/settlement/amounts'
-import { type PayRow, settledList, type Settlement, sumsOf } from '@/app/pickers/settlement/settlement'
+import { openAsRead, type PayRow, settledList, type Settlement, sumsOf } from '@/app/pickers/settlement/settlement'
 import { SETTLED_TYPE } from '@/contract/finance'
 import { toFen, yuan } from '@/contract/money'
 import { writeList } from '@/contract/underscore-list'
@@ -10,7 +10,17 @@ function receiptFields(rows: PayRow[], { bill_type, pay_type, pay_name, said, no
   const { sum } = sumsOf(rows)
   const { total_pay_price, advance_price } = amountsOf(said, sum)
   // With three decimals, as receipts have always written it.
-  return { pay_name, total_pay_price, total_price: `${yuan(sum)}0`, advance_price, pay_type, bill_type, id: '', note }
+  return {
+    pay_name,
+    total_pay_price,
+    total_price: `${yuan(sum)}0`,
+    advance_price,
+    pay_type,
+    bill_type,
+    id: '',
+    note,
+    arrears_price: openAsRead(rows),
+  }
 }
 
 function discountFields(rows: PayRow[], { said }: Settlement) {
