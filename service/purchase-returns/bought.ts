@@ -37,10 +37,17 @@ type NewLine = Omit<ReturnBillLine, 'id' | 'bill_id'>
 export const claimsOf = (line: NewLine): Claim[] =>
   line.claims ?? (line.line_id ? [{ line_id: line.line_id, quantity: line.quantity, pieces: baseUnits(line, line.quantity) }] : [])
 
+/** The same with the purchase lines that are still there: those of a refused bill may have been changed or deleted since. */
+export const claimsLeft = (records: Records, line: NewLine) =>
+  claimsOf(line).flatMap((claim) => {
+    const bought = records.get(PurchaseLines, claim.line_id)
+    return bought ? { ...claim, bought } : []
+  })
+
 /** The batches that these goods came in, which leave first. */
 export function batchesOf(records: Records, line: ReturnBillLine) {
-  const bought = claimsOf(line).map(({ line_id }) => records.need(PurchaseLines, line_id))
-  return [...new Set(bought.map((each) => batchOf(records.need(PurchaseOrders, each.order_id), each)))].filter(Boolean).join('、')
+  const batches = claimsLeft(records, line).map(({ bought }) => batchOf(records.need(PurchaseOrders, bought.order_id), bought))
+  return [...new Set(batches)].filter(Boolean).join('、')
 }
 
 export const beyondOf = (line: ReturnBillLine) =>
@@ -137,8 +144,7 @@ export const lessThanPaid = (records: Records, { tax_rate }: Pick<ReturnBill, 't
       amount: line.amount,
       quantity: baseUnits(line, line.quantity),
       tax_rate,
-      of: claimsOf(line).map(({ line_id, pieces }) => {
-        const bought = records.need(PurchaseLines, line_id)
+      of: claimsLeft(records, line).map(({ bought, pieces }) => {
         const traded = { amount: bought.amount, quantity: baseUnits(bought, bought.quantity) }
         return { pieces, traded, tax_rate: records.need(PurchaseOrders, bought.order_id).tax_rate }
       }),

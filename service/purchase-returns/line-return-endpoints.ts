@@ -4,6 +4,7 @@ import { purchase_return_bill_review_code as CODE, RETURN_REQUEST_FIELDS } from 
 import { done, endpoint, rows, writing, writingOnce } from '../core/endpoints'
 import { id, ignored, oneOf, records as listOf, text } from '../core/fields'
 import { paging } from '../core/paging'
+import { PurchaseLines } from '../purchasing/tables'
 import { decideReturn, fileReturns } from './line-returns'
 import { lineReturnRow } from './rows'
 import { PurchaseLineReturns } from './tables'
@@ -41,6 +42,8 @@ export default {
     rows(
       records
         .find(PurchaseLineReturns, { where: { status: { not: DECISION.waits } }, ...page })
+        // Once a return is refused, its purchase may be changed or deleted.
+        .filter(({ line_id }) => records.get(PurchaseLines, line_id))
         .map((each) => ({ ...lineReturnRow(records, each), id: each.order_id })),
     ),
   ),

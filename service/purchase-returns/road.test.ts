@@ -9,7 +9,7 @@ import { GoodsLots, StockMovements, StockRows, Warehouses } from '../books/table
 import { clock } from '../core/clock'
 import type { Service } from '../core/service'
 import { buying } from '../purchasing/fixture'
-import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
+import { PurchaseLines, PurchaseOrders, PurchaseResets } from '../purchasing/tables'
 import { named } from '../testing/people'
 import { sampleService } from '../testing/sample-company'
 
@@ -353,6 +353,25 @@ test('waiting returns of both kinds share what is left of a line, and a refusal 
   decide('-1')
   audit(bill, '-1')
   expect(bought()).toMatchObject([{ is_back_number: 20 }])
+})
+
+test('what was refused can still be read once its purchase was deleted', () => {
+  const { ask, buy, line, goods_id: G, goods_attr: A, wid } = shop
+  const { id, line_id } = buy(line(), { pay_type: 1, pay_way: 1 })
+  back(id, `${line_id}_12___`)
+  decide('-1')
+  const bill = write(`${G}_${A}_8_100___${wid}_10_${line_id}`, { suppliers_pay_id: 1, back_type: 1 }).data.id
+  audit(bill, '-1')
+  const listed = () => [
+    ask('/api/supplier_purchase/back_list_send', { page: 1 }).data.filter((row) => row.order_id === id).length,
+    ask('/api/beginning/beginning_purchase_list', { status: '-1', page: 1 }).data[0]!.id,
+  ]
+  expect(listed()).toEqual([1, bill])
+  ask('/api/finance/instorage_audit', { id, status: '-1' })
+  ask('/api/supplier_purchase/confirm_refuse', { id, refuse_note: '' })
+  ask('/api/finance/purchase_confirm_refuse', { id: shop.records.first(PurchaseResets)!.id, status: '1' })
+  expect(ask('/api/supplier_purchase/del', { id }).status).toBeGreaterThan(-1)
+  expect(listed()).toEqual([0, bill])
 })
 
 test('a bill that found nothing left takes what a refused return lets go of, and brings no money that was never paid', () => {

@@ -17,7 +17,7 @@ import type { Records } from '../core/store'
 import { chosenPoint } from '../delivery/points'
 import { baseUnits, goodsLeftOf, linesOf as boughtLines } from '../purchasing/lines'
 import { PurchaseLines, PurchaseOrders } from '../purchasing/tables'
-import { claimsOf, claimWhatIsLeft, countOnPurchases, refuseHigherTax, sendBack } from './bought'
+import { claimsLeft, claimsOf, claimWhatIsLeft, countOnPurchases, refuseHigherTax, sendBack } from './bought'
 import { PurchaseReturnBills, PurchaseReturnLines, type ReturnBill, type ReturnBillLine } from './tables'
 
 export const linesOf = (records: Records, bill_id: number | number[]) =>
@@ -30,8 +30,7 @@ function worthOfLines(records: Records, { tax_rate }: ReturnBill, lines: ReturnB
     amount: line.amount,
     quantity: baseUnits(line, line.quantity),
     isNamed: line.line_id > 0,
-    claims: claimsOf(line).map(({ line_id, quantity, pieces }) => {
-      const bought = records.need(PurchaseLines, line_id)
+    claims: claimsLeft(records, line).map(({ line_id, quantity, pieces, bought }) => {
       back.set(line_id, addNumbers(back.get(line_id), quantity))
       return {
         order: orderKey({ id: bought.order_id }),
