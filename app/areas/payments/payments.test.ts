@@ -186,6 +186,25 @@ test('whoever is refused because a colleague has paid a part sees what is left',
   expect(card(order_sn).textContent).toContain('待结算金额¥150.00')
 })
 
+test('whoever left a payment before its answer got lost is not told to send it again', async () => {
+  const app = await openApp(paths.payment)
+  const { buy, records, suppliers_id } = buying(app.service)
+  const { order_sn } = buy()
+  await tap('请选择供货商')
+  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
+  await tap('确定')
+  await tap(`选择${order_sn}`)
+  await tap('付款')
+  let lose = (_: Error) => {}
+  app.stubs['/api/supplier_purchase/batch_confirm_pay'] = () => new Promise((_, reject) => (lose = reject))
+  await tap('确认付款')
+  await tap('取消')
+  await tap('离开')
+  lose(new Error('lost'))
+  await settle()
+  expect(modalText()).toContain('可能已经保存')
+})
+
 test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
   const app = await openApp()
   const shop = buying(app.service)
