@@ -228,7 +228,8 @@ let waiting: (() => void)[] = []
 let questions: typeof dialogs.modals = []
 const none = (): Page[] => {
   waiting = []
-  questions = []
+  // What was only told counts as read. A form whose question goes with its page does not go on: the next person knows nothing of it.
+  for (const asked of questions.splice(0)) if (asked.request.cancel === false) void asked.answer({ confirm: false, text: '' })
   return []
 }
 
@@ -264,7 +265,7 @@ export function takeUp(): boolean {
   if (!pages.aside.length) return false
   stay()
   const back = waiting
-  dialogs.modals = [...questions, ...dialogs.modals]
+  dialogs.modals = [...questions.splice(0), ...dialogs.modals]
   showAll(pages.aside)
   for (const goOn of back) goOn()
   return true

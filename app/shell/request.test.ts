@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { askName } from '@/app/controls/record/sheet-form'
 import { replaceDevice, storage } from '@/app/platform/device'
-import { dialogs } from '@/app/platform/dialogs'
+import { dialogs, modal } from '@/app/platform/dialogs'
 import { navigateBack, pages, pressBack, setAside, takeUp, topPage } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { hashPassword } from '@/service/core/passwords'
@@ -123,9 +123,13 @@ test('a question waits with what was typed, and is closed as soon as somebody el
   await goOn(userStore.user_info.user_id)
   expect(typed()).toEqual(['仓储'])
 
+  let isAnswered = false
+  void modal({ content: '网络异常', cancel: false }).then(() => (isAnswered = true))
   await setAside(SIGN_IN_PAGE)
   void goOn(0)
   expect([pages.aside, takeUp(), typed()]).toEqual([[], false, []])
+  await settle()
+  expect(isAnswered).toBe(true)
 })
 
 test('a save whose answer got lost is booked once, whatever was typed since; the next one is a booking of its own', async () => {
