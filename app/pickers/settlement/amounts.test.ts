@@ -65,6 +65,7 @@ test.each<[steps: string, expected: Partial<Amounts>]>([
   ['money 600, funds 800', { total_pay_price: '0', advance_price: '500' }],
   ['money 600, funds 800, funds 0', { total_pay_price: '600', advance_price: '0' }],
   ['money 400, funds 800, percent 80', { total_pay_price: '400', zekou_price: '100', advance_price: '0' }],
+  ['funds 140, surplus 20, percent 95', { total_pay_price: '335', advance_price: '140' }],
   ['discount 10, funds 800', { total_pay_price: '0', zekou_price: '10', advance_price: '490' }],
   ['discount 100, money 450, advance 0', { total_pay_price: '450', zekou_price: '50' }],
   // They are sent as they were typed, and refused.

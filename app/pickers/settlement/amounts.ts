@@ -92,9 +92,9 @@ export const typed = {
   discount: ({ discount: _, percent: _percent, ...others }: Said, discount: string): Said => ({ ...others, discount }),
   advance: ({ advance: _, ...others }: Said, advance: string): Said => ({ ...others, advance }),
   /** 0 where there is none changes no money. */
-  surplus: (said: Said, surplus: string, { sum }: { sum: number }): Said => {
+  surplus: (said: Said, surplus: string, { sum, funds }: { sum: number; funds?: number }): Said => {
     const isNone = !toFen(surplus) && !toFen(amountsOf(said, sum).pre_pay_money)
-    return isNone ? { ...said, surplus } : { ...typed.money(said, plain(sum + toFen(surplus)), {}), surplus }
+    return isNone ? { ...said, surplus } : { ...typed.money(said, plain(sum + toFen(surplus)), { funds }), surplus }
   },
 }
 
