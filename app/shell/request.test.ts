@@ -283,6 +283,20 @@ test('whoever left a sheet before its answer got lost is not told to send it aga
   await tap('确定')
 })
 
+test('whoever left a sheet before it was refused reads what was not stored', async () => {
+  const { stubs } = await openApp('pages7-business/business_management/dealer_group/dealer_group')
+  let refuse = (_: unknown) => {}
+  stubs['/api/dealer/add_edit_cat'] = () => new Promise((resolve) => (refuse = resolve))
+  await tap('新建分组', document.querySelector('.foot')!)
+  await type('分组名称', '华南')
+  await tap('保存')
+  await tap('关闭')
+  await tap('离开')
+  refuse({ status: -1, msg: '名称已存在' })
+  await settle()
+  expect(modalText()).toBe('经销商分组：名称已存在')
+})
+
 test('a payment or decision whose answer got lost shows in the lists, and is told as done where it is sent again', async () => {
   const { stubs, open } = await openApp('pages7-business/business_management/supplier_management/supplier_management')
   const card = (name: string) => find(name).closest('article')!

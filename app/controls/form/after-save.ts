@@ -23,15 +23,15 @@ export interface AfterSave {
 export const isStored = ({ status }: Outcome, { stored }: AfterSave = {}) => (stored ? stored.includes(status) : status !== REFUSED)
 
 /**
- * Shows the message of a save; true when the record is stored. `page` is where it was saved: once that is out of sight, the message
- * names it, and a refusal waits until it was read.
+ * Shows the message of a save; true when the record is stored. `page` is where it was saved: once that is out of sight, or the form
+ * on it is not `open` any more, the message names it, and a refusal waits until it was read.
  */
-export function tellOutcome(reply: Outcome, settings: AfterSave = {}, page = topPage()): boolean {
+export function tellOutcome(reply: Outcome, settings: AfterSave = {}, page = topPage(), open = true): boolean {
   const { message = reply.msg, ms, icon } = settings
   const stored = isStored(reply, settings)
   const told = stored ? message : reply.msg || '没有保存，请重试'
   if (stored) tellStored(reply, page)
-  if (page === topPage()) toast(told, stored ? { ms: ms || undefined, icon } : {})
+  if (open && page === topPage()) toast(told, stored ? { ms: ms || undefined, icon } : {})
   else if (stored) toast(`${page!.title}：${told}`, { ms: 3000 })
   else void modal({ title: '没有保存', content: `${page!.title}：${told}`, cancel: false, confirmText: '知道了' })
   return stored

@@ -1,10 +1,11 @@
 // Forms too small for a page of their own.
-import { reactive, ref, shallowReactive } from 'vue'
+import { inject, reactive, ref, shallowReactive } from 'vue'
 import { type AfterSave, tellOutcome } from '@/app/controls/form/after-save'
 import type { Marks } from '@/app/controls/form/checks'
 import type { Unsaved } from '@/app/controls/form/leave-question'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
+import { PAGE } from '@/app/platform/page-stack'
 import { type Source, sourceOf } from '@/app/shell/source'
 import { isEditedSince, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
@@ -40,6 +41,7 @@ export interface SheetState {
  */
 export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown }, D = unknown>(settings: SheetSettings<F, T, D>) {
   const { send, saved } = settings
+  const page = inject(PAGE, undefined)
   const show = ref(false)
   let given: Partial<F> = {}
   let source: Source<T> | undefined
@@ -86,7 +88,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
       if (!marks.pass()) return false
       sending = true
       const reply = await sendAsRead(() => send(form)).finally(() => (sending = false))
-      if (!reply || !tellOutcome(reply, settings)) {
+      if (!reply || !tellOutcome(reply, settings, page, show.value)) {
         // What was opened is out of date: the page under the sheet shows it anew.
         if (reply && isEditedSince(reply)) close()
         else if (reply) marks.refused(reply)
