@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { paths as customersPaths } from '@/app/areas/customers/paths'
 import { paths as purchasingPaths } from '@/app/areas/purchasing/paths'
 import { replaceDevice } from '@/app/platform/device'
+import { readAgain } from '@/app/platform/page-stack'
 import { find, modalText, openApp, path, seen, settle, tap, toastText, type } from '@/app/testing/app'
 import { checkBooks } from '@/service/books/check/check-books'
 import { Suppliers } from '@/service/books/tables/parties'
@@ -119,7 +120,7 @@ test('goods from stock are proposed at what this supplier was paid for them; wha
 })
 
 test('a passed bill that is above the stock is asked back, and lets go of its goods', async () => {
-  const { open, ask, service, stock, goods_id, goods_attr, wid, suppliers_id } = await openShop()
+  const { open, ask, service, stubs, stock, goods_id, goods_attr, wid, suppliers_id } = await openShop()
   const { id } = ask('/api/beginning/beginning_purchase_add', {
     goods_list: `${goods_id}_${goods_attr}_25_100___${wid}_10`,
     suppliers_id,
@@ -127,7 +128,13 @@ test('a passed bill that is above the stock is asked back, and lets go of its go
   ask('/api/beginning/beginning_purchase_audit', { id, status: '1' })
   await open(paths.list, { tab: 2 })
   await tap('账本甲')
+  const BILL = '/api/beginning/beginning_purchase_info'
+  stubs[BILL] = () => Promise.reject(new Error('lost'))
   await confirmed('申请修改')
+  expect([toastText(), modalText()]).toEqual(['申请已提交，等待财务审核', undefined])
+  delete stubs[BILL]
+  readAgain()
+  await settle()
   expect(seen()).toContain('修改申请待财务审核')
   await open(purchasingPaths.review)
   await confirmed('通过', cardOf('账本甲'))
