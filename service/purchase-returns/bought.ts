@@ -50,6 +50,12 @@ export function batchesOf(records: Records, line: ReturnBillLine) {
   return [...new Set(batches)].filter(Boolean).join('、')
 }
 
+/** The number that its goods stand under, in whichever warehouse. */
+export function lotNumberOf(records: Records, line: PurchaseLine) {
+  const order = records.need(PurchaseOrders, line.order_id)
+  return batchOf(order, line) || order.order_sn
+}
+
 export const beyondOf = (line: ReturnBillLine) =>
   beyondText(
     line,
@@ -180,7 +186,7 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
   const there = (stock_id: number) => records.need(StockRows, stock_id).goods_number
 
   /** Returns how many pieces the row gave. */
-  function take(stock_id: number, most: number, cost?: (pieces: number) => number, from: Pick<Move, 'lot_id' | 'of'> = {}) {
+  function take(stock_id: number, most: number, cost?: (pieces: number) => number, from: Pick<Move, 'lot_id' | 'lot_number' | 'of'> = {}) {
     const part = Math.min(most, there(stock_id))
     if (part <= 0) return 0
     const share = (pieces: number) => Math.round((amount * pieces) / quantity)
@@ -211,7 +217,7 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
     const worth = (some: number) => Math.round((bought.amount * some) / baseUnits(bought, bought.quantity))
     const cost = (some: number) => worth(addNumbers(back, some)) - worth(back)
     const all = addNumbers(back, pieces)
-    const takeSome = (stock_id: number, most: number, from: Pick<Move, 'lot_id' | 'of'>) => {
+    const takeSome = (stock_id: number, most: number, from: Pick<Move, 'lot_id' | 'lot_number' | 'of'>) => {
       back = addNumbers(back, take(stock_id, Math.min(most, addNumbers(all, -back)), cost, from))
     }
     // Its own batches go first.
@@ -220,7 +226,8 @@ export function sendBack(call: Booker, bill: Bill, { line_id, quantity, amount, 
       const lot = records.get(GoodsLots, lot_id)
       takeSome(stock_id, lot ? leftOfBatch(records, lot, lot.goods_lot_number) : 0, { lot_id, of: brought })
     }
-    for (const stock_id of rows) takeSome(stock_id, all, { of: broughtBy((arrival) => arrival.stock_id === stock_id) })
+    const lot_number = lotNumberOf(records, bought)
+    for (const stock_id of rows) takeSome(stock_id, all, { lot_number, of: broughtBy((arrival) => arrival.stock_id === stock_id) })
   }
   // The others are of no purchase.
   const entered = gone < quantity ? enteredOf(records, records.need(StockRows, rows[0]!).goods_attr) : undefined

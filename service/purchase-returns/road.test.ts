@@ -286,6 +286,23 @@ test('the very batch that goes back stays until then, whoever takes some of the 
   expect(batches().map(([left]) => left)).toEqual([5, 0])
 })
 
+test('goods that had gone on to another warehouse leave it as the batch that their bill names', () => {
+  const { ask, buy, line, goods_id, goods_attr, branch, stock_id } = shop
+  const { line_id } = ['A1', 'B2'].map((lot_number) => {
+    const order = buy(line().replace('_P1_', `_${lot_number}_`))
+    ask('/api/warehouse/turn', { id: stock_id, to_wid: branch, to_number: '10', lot_number })
+    return order
+  })[1]!
+  const { id } = write(`${goods_id}_${goods_attr}_5_100___${branch}_10_${line_id}`).data
+  audit(id)
+  ship(id)
+  const left = ask('/api/order/search_goods_lot', { w_id: branch, goods_id, goods_attr }).data
+  expect(left.map((lot) => [lot.goods_lot_number, lot.surplus_number])).toEqual([
+    ['A1', 10],
+    ['B2', 5],
+  ])
+})
+
 test('what goes back piece by piece is worth no more than all of it had cost, though a gift stays', () => {
   // 2.13 yuan with the tax, though one piece alone counts 1.07
   const { id, line_id } = shop.buy([shop.line(2, 1), shop.line(1, 0).replace('_0_0_', '_0_1_')].join(), { tax_rate: 6.5 })
