@@ -284,9 +284,12 @@ test('a request whose orders were paid otherwise is settled, and asks for nothin
   const toPay = () => admin.ask('/api/notice/apply_list', { page: 1, type: '5' }).data.some((request) => request.id === id)
   const waiting = () => admin.ask('/api/suppliers/detail', { suppliers_id }).data.waiting_price!
   expect([toPay(), Number(waiting()) - before]).toEqual([true, 200])
+  buy()
   const arrears_price = payable().toFixed(2)
   const payment = { suppliers_id, pay_name: '现金', price: payable(), arrears_price }
-  expect(admin.ask('/api/suppliers/pay', payment).msg).toContain('已有付款单或请款待处理')
+  // All that is owed, or the very sum of the request.
+  for (const price of [payable(), 200])
+    expect(admin.ask('/api/suppliers/pay', { ...payment, price }).msg).toContain('已有付款单或请款待处理')
   expect(admin.ask('/api/suppliers/pay', { ...payment, waiting_price: waiting() }).status).toBe(1)
   expect([toPay(), Number(waiting()), info(id).extend_info.pay_log]).toMatchObject([false, before, [{ settled: 1 }]])
   buy()

@@ -52,6 +52,20 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
   expect([customer().arrears, open()]).toEqual([20_000, [20_000]])
 })
 
+test('whoever collects the very sum that a colleague has filed is asked first, whatever else is owed', () => {
+  const [, second] = [sell(goods(10, 31)), sell(goods(10, 31))]
+  ok('order/add_edit_cash_form', { pay_list: `${second}_310`, pay_type: 'cash', total_pay_price: 300, zekou_price: 10 })
+  const question = pay(300, { arrears_price: '620.00' })
+  expect([question, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('¥310.00已有收款单待处理') }, 62_000])
+  expect([pay(100, { arrears_price: '620.00' }).status, customer().arrears]).toEqual([1, 52_000])
+})
+
+test('what a waiting form has collected beyond its documents is about to pay other debts', () => {
+  const [, second] = [sell(goods(10, 31)), sell(goods(10, 31))]
+  ok('order/add_edit_cash_form', { pay_list: `${second}_310`, pay_type: 'cash', total_pay_price: 620 })
+  expect(pay(310, { arrears_price: '620.00' })).toMatchObject({ status: -1, data: { waiting_price: '620.00' } })
+})
+
 test('a payment of more than is owed is asked about first, since nothing takes it back', () => {
   sell(goods(10, 31))
   const typed = pay(3100, { arrears_price: '310.00' })

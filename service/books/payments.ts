@@ -14,6 +14,7 @@ import { accountFor } from './money'
 import { type DocumentKey, openDocuments, type SettledDocument } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 import { debtOf } from './standing'
+import type { SettlementForm } from './tables/settlement'
 
 interface SentPayment extends Partial<Values<typeof SEEN_FIELDS>> {
   /** fen: what is paid, and what is let off */
@@ -42,17 +43,29 @@ export const SEEN_FIELDS = {
   surplus_price: optional(text('多出的金额')),
 }
 
-/** Fen that something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
-export type WaitingPayments = (records: Records, party: Party) => number
+/** What is about to be settled, and the money that moves for it, in fen. */
+type AwaitedPayment = Pick<SettlementForm, 'total_price' | 'total_pay_price'>
 
-/** Fen that forms which wait for review, and requests that wait for their money, are about to settle. */
-export const waitingFor = (records: Records, { side, id }: Party) =>
-  sumOf(records.find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } }), ({ total_price }) => total_price) +
-  sumOf(collected<WaitingPayments>('waiting-payments.ts'), (asked) => asked(records, { side, id }))
+/** What something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
+export type WaitingPayments = (records: Records, party: Party) => AwaitedPayment[]
+
+/** Forms that wait for review, and requests that wait for their money. What a form moves beyond its documents pays other debts. */
+const waitingPayments = (records: Records, { side, id }: Party): AwaitedPayment[] => [
+  ...records
+    .find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } })
+    .map(({ purpose, total_price, total_pay_price }) => ({
+      total_price: purpose === 'advance' ? total_price : Math.max(total_price, total_pay_price),
+      total_pay_price,
+    })),
+  ...collected<WaitingPayments>('waiting-payments.ts').flatMap((asked) => asked(records, { side, id })),
+]
+
+/** Fen that they are about to settle. */
+export const waitingFor = (records: Records, party: Party) => sumOf(waitingPayments(records, party), ({ total_price }) => total_price)
 
 /**
  * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, where it is less than they pay,
- * or where forms that wait cover a part of that: a colleague may have collected it.
+ * or where forms that wait cover a part of that, or one of them moves the very same sum: a colleague may have collected it.
  */
 function askAgain(
   records: Records,
@@ -62,7 +75,8 @@ function askAgain(
   const { name } = standingOf(records, party)
   const arrears = debtOf(records, party)
   const waiting = waitingFor(records, party)
-  const isCovered = waiting > 0 && price + discount_price > Math.max(0, arrears - waiting)
+  const isFiled = price > 0 && waitingPayments(records, party).some(({ total_pay_price }) => total_pay_price === price)
+  const isCovered = waiting > 0 && (isFiled || price + discount_price > Math.max(0, arrears - waiting))
   const surplus = Math.max(0, price + discount_price - Math.max(0, arrears))
   const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), surplus_price: yuan(surplus) }
   const isKnown = (!isCovered || seen.waiting_price === now.waiting_price) && (!surplus || seen.surplus_price === now.surplus_price)
