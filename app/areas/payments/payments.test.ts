@@ -319,6 +319,7 @@ test('the editor keeps a form that is saved untouched, stays on a refusal, and s
   await app.open(paths.receiptEdit, { id })
   await fill('实收金额', '260')
   expect(seen()).toContain('多收 ¥60.00')
+  await fill('实收金额', '200')
   await fill('折扣 %', '120')
   await tap('保存')
   await settle(1000)

@@ -80,6 +80,13 @@ export function amountsOf(said: Said, sum: number): Amounts {
   }
 }
 
+/**
+ * Money that was said last and pays for more than is settled leaves nothing to let off, nor to take from an advance: typed then, either would
+ * change it. What was typed after the money can still be corrected.
+ */
+export const leavesNothing = (said: Said, sum: number) =>
+  toFen(amountsOf(said, sum).pre_pay_money) > 0 && ['money', 'surplus'].includes(Object.keys(said).at(-1) ?? '')
+
 /** What each amount says that is typed. `funds` is what was paid in advance, in fen, if that is known. */
 export const typed = {
   /** Where an advance is used, it meets what the money leaves. */
