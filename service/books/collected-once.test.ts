@@ -113,6 +113,8 @@ test('a deposit that a waiting receipt uses does not go back as well', () => {
   const debts = ok<{ name: string }[]>('report/customer_arrears_list', { page: 1, limit: 500 })
   expect(debts.find(({ name }) => name === '好又多')).toMatchObject({ arrears_price: '400.00', ahead_price: '500.00' })
   expect(ok('custom/get_user_info', { customer_id: customerid })).toMatchObject({ advance_price: '500.00', unused_advance: '100.00' })
+  // Whoever corrects that receipt can use all of it.
+  expect(ok('custom/get_user_info', { customer_id: customerid, form_id: id })).toMatchObject({ unused_advance: '500.00' })
   const question = payBack(500, { arrears_price: '400.00', advance_price: '500.00' })
   expect([question.msg, customer().advance]).toEqual([
     expect.stringMatching(/共¥100\.00，待审核的收款单已经用了400\.00。.*多出的¥400\.00/),

@@ -104,7 +104,8 @@ test('finance pays a supplier with a discount; a form that was decided alone sta
   }
   const sent = sentTo(app, '/api/supplier_purchase/batch_confirm_pay')!
   expect(sent).toMatchObject({ pay_list: `${two.id}_200.00`, total_pay_price: '180', zekou_price: '20', bill_type: '1', pay_form_id: '' })
-  expect(Object.keys(sent)).toHaveLength(21)
+  // Without it, nobody is asked where a colleague has paid a part.
+  expect(sent.arrears_price).toBe('200.00')
 
   await app.restart(paths.paymentReview)
   const forms = () => app.ask('/api/finance/pay_form_list', { page: 1 }).data
@@ -312,6 +313,8 @@ test('the editor keeps a form that is saved untouched, stays on a refusal, and s
   const info = () => app.ask('/api/order/cash_form_info', { id }).data
   const stored = info()
   await app.open(paths.receiptEdit, { id })
+  // The advance that the form uses itself is offered as well.
+  expect(sentTo(app, '/api/custom/get_user_info')).toMatchObject({ form_id: id })
   await tap('保存')
   await settle(1000)
   expect([path(), info()]).toEqual([paths.receiptReview, stored])

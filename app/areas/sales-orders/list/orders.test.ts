@@ -298,6 +298,19 @@ test('whoever collects sees what was paid by 直接收款 meanwhile, and keeps w
   expect(boxes().map((box) => box.getAttribute('aria-checked'))).toEqual(['true'])
 })
 
+test('whoever collects a part is asked where a colleague has collected one meanwhile', async () => {
+  const app = await openApp()
+  const { id } = sell(app, 4, '两人收款')
+  await app.restart(LIST)
+  await type('客户、商品或订单号', '两人收')
+  await settle(400)
+  await tap('收款', card('两人收款'))
+  await fill('本次结算金额', '50')
+  app.ask('/api/order/add_edit_cash_form', { pay_list: `${id}_50`, no_audit: 1 })
+  await tap('确认收款')
+  expect(modalText()).toContain('现在还欠¥150.00')
+})
+
 test('money is collected from a customer who owes, on the documents that were chosen', async () => {
   const app = await openApp()
   const { customerid, ids } = sell(app, 4, '欠款大户', 2)
