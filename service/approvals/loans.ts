@@ -34,5 +34,5 @@ export function loanAdvice(records: Records, user_id: number) {
   const claims = loans.length ? records.find(ApprovalRequests, { where: { state, user_id, general_type: CLAIMS } }) : []
   const known = Math.max(0, ...claims.flatMap(({ pay_log }) => pay_log.map((line) => line.loans ?? 0)))
   const untold = latest(loans.slice(known))
-  return { loans: loans.length, advice: untold && `${untold}，花掉的从“备用金”报销，不够的部分才另外付给他` }
+  return { loans: loans.length, advice: untold && `${untold}，花掉的从“备用金”报销，不够的部分才由他另外报销` }
 }
