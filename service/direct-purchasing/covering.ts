@@ -202,29 +202,17 @@ export function withdrawRest(records: Records, order: DirectOrder) {
       shared.change(DirectOrders, order.id, { [NOTED[road]]: partsOf(records, road, order.id)[0]!.document_id })
 }
 
-/** What a sale still holds of an order that was withdrawn: all of it, or some beside the goods of other orders. Nobody wants that. */
-export function unwantedOf(seller: Records, { sales_id, lines }: DirectOrder): 'all' | 'some' | undefined {
+/** What a sale still holds of an order that does not want it any more: all of it, or some beside the goods of other orders. */
+export function unwantedOf(seller: Records, order: DirectOrder, sales_id = order.sales_id): 'all' | 'some' | undefined {
   const sale = seller.get(SalesOrders, sales_id)
   if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return
   const wanted = seller.shared.find(DirectParts, { where: { party: seller.company!, road: 'sale', document_id: sales_id } })
-  if (!wanted.length) return 'all'
-  const isBeyond = lines.some((line) => {
+  const isBeyond = order.lines.some((line) => {
     const sold = seller.find(SalesLines, { where: { order_id: sales_id, goods_attr: line.goods_attr } }).map(({ quantity }) => quantity)
     const served = wanted.filter(({ goods }) => goodsOf('sale', line).includes(goods)).map(({ quantity }) => -quantity)
     return addNumbers(...sold, ...served) > 0
   })
-  return isBeyond ? 'some' : undefined
-}
-
-/** The order for which this sale was written too late: a colleague had billed it by then, or the customer had taken it back. */
-export function missedBy(seller: Records, sales_id: number): DirectOrder | undefined {
-  const { shared, company } = seller
-  const id = seller.get(SalesOrders, sales_id)?.scm_order_id
-  const order = id ? shared.first(DirectOrders, { id, seller: company! }) : undefined
-  if (!order?.sales_id && !order?.withdrawn) return
-  const serves = shared.count(DirectParts, { party: company!, road: 'sale', document_id: sales_id })
-  const goods_attr = order.lines.map((line) => line.goods_attr)
-  return !serves && seller.count(SalesLines, { order_id: sales_id, goods_attr }) ? order : undefined
+  if (isBeyond) return wanted.length ? 'some' : 'all'
 }
 
 /** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */

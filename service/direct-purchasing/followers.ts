@@ -5,7 +5,7 @@ import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { coverArrivals } from './arrivals'
-import { coverSales, missedBy, uncover, uncoverReturned, unwantedOf } from './covering'
+import { coverSales, uncover, uncoverReturned, unwantedOf } from './covering'
 import { DirectApplications, DirectOrders } from './tables'
 
 /** What the buyer has taken in may have waited for the seller to ship it, or for the rest to come back. */
@@ -30,13 +30,16 @@ export default {
   },
   warning(records, sales_id) {
     const { shared, company } = records
-    const withdrawn = shared.first(DirectOrders, { seller: company!, sales_id, status: ANSWER.refused })
-    const unwanted = withdrawn && unwantedOf(records, withdrawn)
-    if (unwanted) return `客户已撤回直采订单 ${withdrawn.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货`
-    const missed = missedBy(records, sales_id)
-    if (!missed) return ''
-    if (missed.withdrawn) return `客户已撤回直采订单 ${missed.order_sn}，请不要发货`
-    return `直采订单 ${missed.order_sn} 已由销售单 ${records.need(SalesOrders, missed.sales_id).order_sn} 开单，请不要重复发货`
+    const named = records.get(SalesOrders, sales_id)?.scm_order_id ?? 0
+    const withdrawn = shared.find(DirectOrders, { where: { seller: company!, sales_id, status: ANSWER.refused } })
+    for (const order of [...withdrawn, ...shared.find(DirectOrders, { where: { seller: company!, id: named } })]) {
+      const unwanted = unwantedOf(records, order, sales_id)
+      if (unwanted && order.withdrawn)
+        return `客户已撤回直采订单 ${order.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货`
+      if (unwanted === 'all' && order.sales_id)
+        return `直采订单 ${order.order_sn} 已由销售单 ${records.need(SalesOrders, order.sales_id).order_sn} 开单，请不要重复发货`
+    }
+    return ''
   },
   arrival(records, purchase_id) {
     uncover(records, 'arrival', purchase_id)

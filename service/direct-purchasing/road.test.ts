@@ -233,6 +233,16 @@ test('whoever ships a sale for two orders reads that one of them was withdrawn',
   expect(warning()).toContain('请不要发货')
 })
 
+test('whoever ships either sale of a withdrawn order reads so, though one of them stands in for another order', () => {
+  const { buyer, seller, line, order, answer, sell } = twoCompanies()
+  const [one, other] = [8, 2].map((number) => order(line(number)).data.id) as [number, number]
+  for (const id of [one, other]) answer(id)
+  const sales = [5, 3].map((number) => sell(number, 10, one))
+  buyer.ask('/api/suppliers/scm_order_del', { id: one })
+  const warnings = sales.map((order_id) => seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning)
+  expect(warnings).toEqual([expect.stringContaining('减去它的商品'), expect.stringContaining('请不要发货')])
+})
+
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
   const { buyer, line, order, bought, sold, answer, ship } = twoCompanies()
   const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
