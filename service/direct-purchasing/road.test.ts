@@ -257,14 +257,15 @@ test('what a short delivery lacks neither takes the next order’s goods nor wai
 })
 
 test('goods that come back at the door are due again; what is free or replaces them bills no other order', () => {
-  const { buyer, suppliers_id, goods, line, order, bought, sold, answer, ship, back } = twoCompanies()
+  const { buyer, seller, suppliers_id, goods, line, order, bought, sold, answer, ship, back } = twoCompanies()
   const [first, next] = [30, 20].map((number) => order(line(number)).data.id) as [number, number]
   answer(first)
   const sale = ship(30)
   answer(next)
   back(sale, 2)
   const { unit } = goods
-  expect([sold(first)!.is_open, sold(first)!.all_goods[0]!.billing]).toEqual([1, `已开 28${unit}，开单按 2${unit}`])
+  const { order_sn } = seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data
+  expect([sold(first)!.is_open, sold(first)!.all_goods[0]!.billing]).toEqual([1, `已开 28${unit}（${order_sn}），开单按 2${unit}`])
   expect(bought(first)!.may_withdraw).toBe(true)
   back(sale, 28)
   const anew = ship(30)
@@ -435,6 +436,7 @@ test('a sale of something else bills no order', () => {
   const { id } = order(lines.join()).data
   answer(id)
   const sale = sell()
+  expect(sold(id)!.all_goods.map(({ billing }) => billing)).toEqual([expect.stringContaining('已开单（XS'), ''])
   expect([sold(id)!.is_open, seller.ask('/api/order/del', { id: sale }).status]).toEqual([1, 1])
 })
 

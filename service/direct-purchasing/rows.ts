@@ -9,10 +9,11 @@ import { revisionOf } from '../core/revisions'
 import { Companies } from '../core/session'
 import { among, type Records } from '../core/store'
 import { allUnits, stockOf } from '../goods/rows'
+import { SalesOrders } from '../sales-orders/tables'
 import { answerWord } from './answer'
 import { awaitedBy } from './arrivals'
 import { hasShipped, isUnderWay, leftOf, ratioOf, restOf, unwantedOf } from './covering'
-import { type DirectLine, type DirectOrder, DirectOrders } from './tables'
+import { type DirectLine, type DirectOrder, DirectOrders, DirectParts } from './tables'
 
 const lineRow = ({ amount, unit_ratio: _, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
 
@@ -85,15 +86,20 @@ function priceOfOne({ number, shop_price, amount }: DirectLine, ratio: number) {
 /** What is left to bill as the sales form wants it, which counts in base units, where that is not what the line says; and why. */
 function toBill(records: Records, order: DirectOrder) {
   const left = order.status === ANSWER.agreed && !order.sales_id ? leftOf(records, 'sale', order) : []
+  const parts = left.length ? records.shared.find(DirectParts, { where: { order_id: order.id, road: 'sale' } }) : []
   return order.lines.map((line, at) => {
     const rest = left[at]
     if (rest === undefined || !line.number) return ''
-    if (rest <= 0) return '已开单'
+    // A sale that names no order may have been meant for something else: the seller can tell by its number.
+    const documents = parts.filter((part) => part.line === at).map(({ document_id }) => document_id)
+    const sales = records.find(SalesOrders, { where: { id: documents }, order: ['id'] })
+    const by = `（${sales.map(({ order_sn }) => order_sn).join('、')}）`
+    if (rest <= 0) return `已开单${by}`
     const ratio = ratioOf(records, order, line)
     const inPieces = (quantity: number) => `${plainNumber(quantity)}${records.get(GoodsItems, line.goods_id)?.unit ?? line.unit}`
     const billed = addNumbers(line.number * ratio, -rest)
     return [
-      billed > 0 && `已开 ${inPieces(billed)}`,
+      billed > 0 && `已开 ${inPieces(billed)}${by}`,
       (billed > 0 || ratio !== 1) && `开单按 ${inPieces(rest)}`,
       ratio !== 1 && !!Number(line.shop_price) && `单价 ¥${priceOfOne(line, ratio)}`,
     ]
