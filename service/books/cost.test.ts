@@ -238,6 +238,48 @@ test.each<[string, (shop: Shop) => void, Figures]>([
   expect([shop.shelf(), shop.shelf(shop.branch), shop.earned()]).toEqual(figures)
 })
 
+/** 40 pieces at 27 that are bought for another warehouse than the main one. */
+const buyFor = (shop: Shop, wid: number) => shop.buy(shop.line(40, 27).replace(`_${shop.wid}_`, `_${wid}_`))
+
+test.each<[string, (shop: Shop, yard: number) => () => void, shelf: number[]]>([
+  [
+    'finance refuses the purchase',
+    (shop, yard) => {
+      const dearer = buyFor(shop, yard)
+      return () => refuseArrival(shop, dearer)
+    },
+    [100, 1700],
+  ],
+  [
+    'some go back to the supplier',
+    (shop, yard) => {
+      const dearer = buyFor(shop, yard)
+      return () => billBack(shop, dearer, 10)
+    },
+    [130, 1700 + 30 * 27],
+  ],
+  [
+    'the price of first stock is corrected',
+    ({ ok, records, goods_id, goods_attr }, yard) => {
+      ok('/api/warehouse/direct_add', { goods_list: `${yard}_${goods_id}_${goods_attr}_40_x___个_27_` })
+      const { id } = records.first(StockLines, { kind: 'warehousing' })!
+      ok('/api/warehouse/direct_audit', { id, audit_status: '1' })
+      return () => ok('/api/warehouse/direct_price', { id, price: '17' })
+    },
+    [140, 140 * 17],
+  ],
+])('goods came into a warehouse that has been closed since, and %s: the others keep their price', (_, come, figures) => {
+  const shop = openShop()
+  const { ok, purchase, send, shelf, records, goods_attr, wid } = shop
+  purchase(100, 17)
+  const { w_id: yard } = ok<{ w_id: number }>('/api/warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+  const mend = come(shop, yard)
+  send(40, yard, wid)
+  ok('/api/warehouse/remove', { w_id: yard })
+  mend()
+  expect([shelf(), records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING })]).toEqual([figures, 0])
+})
+
 test('a transfer that is rolled back brings the corrected price, and leaves other goods theirs', () => {
   const shop = openShop()
   const { ok, purchase, shelf, branch, wid, stock_id } = shop

@@ -7,7 +7,10 @@ import { GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { type StockMovement, StockRows, type StoredStock } from './tables/stock'
 
 const FIELDS = ['stock_id', 'quantity', 'value', 'bill_kind', 'undoes', 'of', 'instead'] as const
-export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]>
+export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]> & {
+  /** the row that lacks these goods: they go back there at what they were worth when they left it */
+  fills?: number
+}
 type Pile = Pick<Step, 'quantity' | 'value'> & {
   /** what one was worth when there last were any */
   average: number
@@ -102,7 +105,7 @@ function withoutReturned(log: Step[]): Step[] {
       ] as const)
         Object.assign(step, { quantity, value: Math.round((step.value * quantity) / step.quantity) })
       if (came.stock_id === back.stock_id) continue
-      const moved = { ...end, id: 0, bill_kind: 'transfer', of: undefined } as const
+      const moved = { ...end, id: 0, bill_kind: 'transfer', undoes: 0, of: undefined, fills: came.stock_id } as const
       inItsPlace.get(end.id)!.push({ ...moved, quantity: -pieces }, { ...moved, quantity: pieces, stock_id: came.stock_id })
     }
   return log.flatMap((step) =>
@@ -179,7 +182,10 @@ export function replay({ steps: log, start }: History, came?: number) {
     if (quantity < 0) {
       const average = -worthOf(step, row)
       const hasPrice = isKnown || undoes || BILL_KINDS[bill_kind].trade === 'purchase'
-      value = withinWorth(row, hasPrice ? value : average, average, balance)
+      const gap = rows.get(step.fills ?? 0)
+      if (gap && gap.quantity < 0) value = Math.round((gap.value / gap.quantity) * quantity)
+      else if (!hasPrice) value = average
+      value = withinWorth(row, value, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
     // A row below 0 is filled up first: only the pieces that are left then are worth something.
