@@ -55,13 +55,14 @@ export function saveOf({ records, account: { user_id } }: Holder, key: string, p
     isChanged: !!known && known.digest !== digest,
     /**
      * `about` says what a change was about, whoever made it: once that is changed again, the earlier change is no longer known.
-     * Whoever switches a record off after it was switched on again means it.
+     * Whoever switches a record off after it was switched on again means it. An edit of what a form had read stays known: sent again,
+     * what it had stored would be taken for a colleague's.
      */
     remember(deed: string, reply: ReplyEnvelope, left?: string, about?: string) {
       records.removeAll(Saves, { time: { to: clock.time() - WEEK } })
       if (known) records.remove(Saves, known.id)
       if (about) records.removeAll(Saves, { about })
-      records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left, about })
+      records.add(Saves, { mark, digest, time: clock.time(), deed, reply, left, about: left ? undefined : about })
     },
   }
 }

@@ -13,6 +13,7 @@ import { paths as returnsPaths } from '@/app/areas/sales-returns/paths'
 import { paths as staffPaths } from '@/app/areas/staff/paths'
 import { paths as storefrontPaths } from '@/app/areas/storefront/paths'
 import { paths as suppliersPaths } from '@/app/areas/suppliers/paths'
+import { device } from '@/app/platform/device'
 import { dialogs } from '@/app/platform/dialogs'
 import { topPage } from '@/app/platform/page-stack'
 import { modalText, openApp, settle, tap, toastText, type } from '@/app/testing/app'
@@ -96,6 +97,29 @@ test('an order that finance refuses while its form stands open is handed in agai
   await tap('去核对')
   await tap('保存订单')
   expect(state()).toBe(1)
+})
+
+test('what was added under a lost answer stands once, whatever finance has decided since', async () => {
+  const { ask, open, stubs, service } = await openApp()
+  const { id } = ask('/api/order/get_list', { order_status: '1', page: 1 }).data.find((row) => row.order_status_id === 1)!
+  const lines = () => ask('/api/order/order_detail', { order_id: id }).data.goods_info.length
+  const before = lines()
+  await open(ordersPaths.edit, { order_information_index: id })
+  await tap('添加商品')
+  await tap('南方油粘米')
+  await tap('确定')
+  await type('售价', '10', [...document.querySelectorAll('.goods-line')].at(-1)!)
+  stubs['/api/order/edit'] = (_, answer) => {
+    answer()
+    delete stubs['/api/order/edit']
+    throw new Error('lost')
+  }
+  await tap('保存订单')
+  await tap('确定')
+  // The app sends each decision with a key.
+  service.handle('/api/finance/offline_audit', { app_token: device.storage.get('app_token'), id, status: '-1', note: '' }, { key: 'b' })
+  await tap('保存订单')
+  expect([toastText(), lines()]).toEqual(['保存成功', before + 1])
 })
 
 test('an order that finance has passed since the list was read takes no more changes, and the list behind knows it then', async () => {
