@@ -232,7 +232,7 @@ test('money that was paid is paid back, and a refused return changes nothing', (
     expect.objectContaining({ is_back: -1, back_number: 0 }),
   ])
   file()
-  ask('/api/order/confirm_back', { id: line!.id, status: '2' })
+  expect(ask('/api/order/confirm_back', { id: line!.id, status: '2' }).msg).toBe('已同意退货，退还现款 ¥90.00（现金）')
   expect([stock().goods_number - left, till() - cash, customer().arrears, detail(order).arrears_price]).toEqual([5, -9000, 0, '0.00'])
 })
 

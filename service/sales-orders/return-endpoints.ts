@@ -23,8 +23,8 @@ export default {
     { id: id('退货'), status: oneOf(['2', '0', '1', '-1'], '审核结果'), note: text('拒绝原因') },
     (sent, call) => {
       const agrees = sent.status === '2' || sent.status === '1'
-      decideReturn(call, sent.id, agrees, sent.note)
-      return done(agrees ? '已同意退货' : '已拒绝退货')
+      const told = decideReturn(call, sent.id, agrees, sent.note)
+      return done(agrees ? ['已同意退货', ...told].join('，') : '已拒绝退货')
     },
   ),
 }

@@ -86,10 +86,12 @@ export function fileReturns(call: Booker, lines: ReturnLine[], apply_remarke: st
 const waitingReturns = (records: Records, id: number): LineReturn[] =>
   records.find(LineReturns, { where: id >= FIRST_LINE ? { line_id: id, status: DECISION.waits } : { id, status: DECISION.waits } })
 
-export function decideReturn(call: Booker, id: number, agrees: boolean, answer = '') {
+/** Returns what is paid back in money, in words: whoever agrees may have to count it out. */
+export function decideReturn(call: Booker, id: number, agrees: boolean, answer = ''): string[] {
   const waiting = waitingReturns(call.records, id)
   if (!waiting.length) refuse('没有待处理的退货申请')
   const decision = agrees ? DECISION.passed : DECISION.refused
+  const told: string[] = []
   for (const request of waiting) {
     const { line_id, quantity } = request
     const line = call.records.get(SalesLines, line_id)!
@@ -102,7 +104,10 @@ export function decideReturn(call: Booker, id: number, agrees: boolean, answer =
     if (!agrees) continue
     bookReturn(call, request)
     noteReturn(call.records, request.order_id)
+    const refund = refundText(call.records, 'customer', request, () => refundOf(request), billOfReturn(request))
+    if (refund !== SET_OFF) told.push(refund)
   }
+  return told
 }
 
 /** Nobody can confirm that an order arrived of which all has come back: it has ended, until such a return is undone. */

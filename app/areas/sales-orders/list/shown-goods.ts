@@ -7,7 +7,7 @@ import type { OrderGoodsLine } from '@/contract/sales-orders'
 import { comesBack } from './orders'
 
 function returned(line: OrderGoodsLine) {
-  if (comesBack(line)) return '退货待处理'
+  if (comesBack(line)) return `退货待处理 ${plainNumber(line.returning)}`
   if (line.back_number) return `已退 ${plainNumber(line.back_number)}`
   return Number(line.is_back) === DECISION.refused ? '退货已拒绝' : ''
 }
