@@ -170,6 +170,8 @@ export interface Shelf extends Pick<StockRow, 'goods_number' | 'reviewed_number'
 
 /** A batch is its number. Lists travel as texts, which change some signs of it. */
 export const isSameBatch = (one: string, other: string) => cleanText(one) === cleanText(other)
+/** Goods whose batch nobody has named yet stand under the number of the purchase, entry or repair that brought them: makers write alike ones. */
+export const lacksBatch = (number: string) => /^(CG|CP|WR)\d{8}-\d{4,}$/.test(number)
 
 /** What whoever ships reads where the batch that a line names has less than the line. */
 export const lotLackText = (line: { goods_lot_number: string; goods_number: number; lot_lacks: number }) =>

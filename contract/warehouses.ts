@@ -167,11 +167,27 @@ export const PickingLine = ['stock_id', 'quantity', 'price', 'lot_number'] as co
  * In base units: what was counted of one batch, or of all that lies there. From `moved` on they are the stock row's as the form showed it: a
  * count stands beside the stock that the keeper saw.
  */
-export const StockTakingLine = ['stock_id', 'quantity', 'note', 'price', 'lot_number', 'moved', 'held', 'awaited', 'on_books'] as const
+export const StockTakingLine = [
+  'stock_id',
+  'quantity',
+  'note',
+  'price',
+  'lot_number',
+  'moved',
+  'held',
+  'awaited',
+  'on_books',
+  'unbatched',
+] as const
 /** What the form does not know of the goods of a line. The count is refused with these. */
 export interface StockSince extends Pick<StockRow, 'id' | 'goods_number' | 'reviewed_number' | 'moved'> {
   /** the place of the line among those that were sent */
   at: number
+  /** when they moved, since the keeper saw them: he may have counted long before, or after that */
+  moved_at: string
   /** the documents that are yet to book these goods in, which may lie on the shelf already; empty where none are too many */
   awaited: string
+  /** how many lie there without a batch, and what lies there of all batches, where one was counted */
+  unbatched: number
+  whole: Pick<StockRow, 'goods_number' | 'reviewed_number'>
 }

@@ -1,12 +1,12 @@
 // What lies there of each batch. A batch is its number, however many deliveries have brought it: whoever names one of these names
 // them all. `stock` alone changes them.
-import { isSameBatch } from '@/contract/goods'
+import { isSameBatch, lacksBatch } from '@/contract/goods'
 import { addNumbers, plainNumber } from '@/contract/money'
 import { cleanText } from '@/contract/underscore-list'
 import { collected } from '../core/collected'
 import { refuse } from '../core/fields'
 import type { Records } from '../core/store'
-import { type BatchChange, type GoodsLot, GoodsLots, type StoredStock } from './tables/stock'
+import { type BatchChange, type GoodsLot, GoodsLots, StockMovements, type StoredStock } from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'goods_attr'>
 
@@ -22,9 +22,13 @@ export const deliveriesOf = (records: Records, place: Place, number: string, nam
     .filter((lot) => isSameBatch(lot.goods_lot_number, number))
     .sort((one, other) => Number(other.id === named) - Number(one.id === named))
 
-/** What lies there without a batch: a count of all of them has found it, or it came back without one. */
-export const leftUnbatched = (records: Records, { goods_attr, wid, goods_number }: StoredStock) =>
-  addNumbers(goods_number, -records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }))
+/** Deliveries whose batch nobody has named yet: they may turn out to be of this one. */
+export const unnamedIn = (records: Records, place: Place, number: string) =>
+  lacksBatch(number) ? [] : deliveriesIn(records, place).filter((lot) => lacksBatch(lot.goods_lot_number))
+
+/** What lies there without a batch: a count of all of them has found it, or it came back without one. With such deliveries, these too. */
+export const leftUnbatched = (records: Records, { goods_attr, wid, goods_number }: StoredStock, unnamed: GoodsLot[] = []) =>
+  addNumbers(goods_number, -records.sum(GoodsLots, 'surplus_number', { goods_attr, wid }), leftIn(unnamed))
 
 export const leftOfBatch = (records: Records, place: Place, number: string) => leftIn(deliveriesOf(records, place, number))
 
@@ -114,11 +118,19 @@ export const heldOfBatch = (records: Records, row: StoredStock, number: string) 
     ...promisedIn(records, row).flatMap((each) => (isSameBatch(each.lot_number, number) ? [] : -each.quantity)),
   )
 
-/** The batches to choose from, each once: those with something left come first, the oldest of them on top. */
-export function batchesOffered(records: Records, place: Place) {
+/**
+ * The batches to choose from, each once: those with something left come first, the oldest of them on top. Where the row's last movement
+ * is told, they hold what they held after that one.
+ */
+export function batchesOffered(records: Records, place: Place, moved = 0) {
   const { wid, goods_attr } = place
   const promised = promisedIn(records, place)
-  const deliveries = records.find(GoodsLots, { where: { goods_attr, wid }, order: ['id'] })
+  const since = moved ? records.find(StockMovements, { where: { goods_attr, wid, id: { above: moved } } }) : []
+  const changes = since.flatMap(({ batches }) => batches)
+  const deliveries = records.find(GoodsLots, { where: { goods_attr, wid }, order: ['id'] }).map((lot) => {
+    const changed = changes.filter(({ lot_id }) => lot_id === lot.id).map(({ quantity }) => -quantity)
+    return { ...lot, surplus_number: addNumbers(lot.surplus_number, ...changed) }
+  })
   const inOrder = deliveries.sort((one, other) => Number(other.surplus_number > 0) - Number(one.surplus_number > 0))
   const batches = new Map<string, GoodsLot[]>()
   for (const lot of inOrder) {

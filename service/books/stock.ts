@@ -13,7 +13,16 @@ import { type Bill, entriesOf, stamp } from './bills'
 import { GONE, GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { bookRecosting, recost, valueNow } from './recosting'
 import { turnOf, withinWorth } from './replay'
-import { type BatchChange, GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock, Warehouses } from './tables/stock'
+import {
+  type BatchChange,
+  type GoodsLot,
+  GoodsLots,
+  type StockMovement,
+  StockMovements,
+  StockRows,
+  type StoredStock,
+  Warehouses,
+} from './tables/stock'
 
 type Place = Pick<StoredStock, 'wid' | 'gid' | 'goods_attr'>
 
@@ -225,10 +234,12 @@ export function batchNumbered(records: Records, place: Place, goods_lot_number: 
   return there.find((lot) => isSameBatch(lot.goods_lot_number, goods_lot_number))?.id ?? addBatch(records, place, goods_lot_number)
 }
 
-/** Goods that lie there without a batch turn out to be of this one: so many, or what is still there of them. */
-export function putInBatch(records: Records, row: StoredStock, number: string, quantity: number) {
-  const found = Math.min(quantity, leftUnbatched(records, row))
-  if (found > 0) changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
+/** Goods that lie there without a batch, or in one that nobody has named, turn out to be of this one: so many, or what is still there. */
+export function putInBatch(records: Records, row: StoredStock, number: string, quantity: number, unnamed: GoodsLot[]) {
+  const found = Math.min(quantity, leftUnbatched(records, row, unnamed))
+  if (found <= 0) return
+  for (const change of takeOff(unnamed, addNumbers(found, -leftUnbatched(records, row)))) changeBatch(records, row, change)
+  changeBatch(records, row, { lot_id: batchNumbered(records, row, number), quantity: found })
 }
 
 interface StockEntry extends Place, Pick<Move, 'quantity' | 'value' | 'line_id' | 'instead'> {

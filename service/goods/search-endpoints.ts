@@ -93,10 +93,10 @@ export default {
 
   '/api/order/search_goods_lot': endpoint(
     'anyone',
-    { w_id: id(), goods_id: id(), goods_attr: id() },
-    ({ w_id: wid, goods_id, goods_attr }, { records }) =>
+    { w_id: id(), goods_id: id(), goods_attr: id(), moved: id() },
+    ({ w_id: wid, goods_id, goods_attr, moved }, { records }) =>
       rows(
-        batchesOffered(records, { wid, goods_attr })
+        batchesOffered(records, { wid, goods_attr }, moved)
           .filter(({ gid }) => gid === goods_id)
           .map(({ id, goods_lot_number, add_time, surplus_number, reviewed_number }) => ({
             id,

@@ -156,7 +156,7 @@ test('a count stands beside the stock that the keeper saw, so he hears of what h
   refused('warehouse/add_stock', count(98, seen), '刚刚有变动')
   ok('warehouse/picking_add', pick(`${R}_10_10_`))
   const { data } = ask('warehouse/add_stock', count(98, seen))
-  expect(data).toEqual([{ at: 0, id: R, goods_number: 90, reviewed_number: 0, moved: row().moved, awaited: '' }])
+  expect(data).toMatchObject([{ at: 0, id: R, goods_number: 90, reviewed_number: 0, moved: row().moved, awaited: '' }])
 
   // The missing ones may be on their way to another warehouse.
   ok('warehouse/allot_add', { goods_list: `${R}_10_2_${W2}__` })
@@ -242,6 +242,17 @@ test('goods without a batch are of the one that is counted: the reviewer reads w
   ])
   for (const { order_sn } of counts('2')) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
   expect([told('3'), stock(), batches()]).toEqual([before, 203, ['M1 101', 'K9 102']])
+})
+
+test('goods that left between two counts are no surplus of the second, where nobody had named their batches', () => {
+  bringIn([pieces(60, 10, ''), pieces(40, 10, '')].join())
+  ok('warehouse/add_stock', { goods_list: `${R}_60___M1____0` })
+  ok('warehouse/picking_add', pick(`${R}_10_10_`))
+  ok('warehouse/add_stock', { goods_list: `${R}_40___K9____0` })
+  const unnamed = batches()[0].split(' ')[0]
+  refused('warehouse/add_stock', { goods_list: `${R}_50___${unnamed}____50` }, '算作.+审核后再盘点')
+  for (const { order_sn } of counts('2')) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
+  expect(stock()).toBe(90)
 })
 
 test('a warehouse stays while documents of other areas wait to move goods there', () => {

@@ -107,7 +107,7 @@ test('a count in boxes is sent in pieces, corrected and passed in its place', as
   expect(modalText()).toContain('“蚝油”每箱 ¥1,020.00，平时进货价 ¥103.20')
   await tap('确定')
   await settle(1500)
-  expect(sent('add_stock')).toEqual([{ goods_list: `${id}_6000__85__${moved}_${reviewed_number}__${goods_number}` }])
+  expect(sent('add_stock')).toEqual([{ goods_list: `${id}_6000__85__${moved}_${reviewed_number}__${goods_number}_0` }])
   await tap('通过', card('蚝油'))
   expect(modalText()).toContain('“蚝油”每瓶 ¥85.00，平时进货价 ¥8.60')
   await tap('取消')
@@ -143,20 +143,29 @@ test('goods that leave while somebody counts are shown to the keeper before anyt
   expect(app.ask('/api/warehouse/stock_list').data[0]).toMatchObject({ goods_number: n - 3, difference: -2 })
 })
 
-test('a batch is counted beside what lies there of it, and the record says what its form had said', async () => {
+const newestCount = () => app.ask('/api/warehouse/stock_list').data[0]!
+/** Begins to count goods: 320 are of the batch W1, 10 of M2, some came without one, and three are on no document. */
+async function countBatches() {
   app = await openApp(paths.counts)
   const { id: row, wid, gid, goods_attr, goods_number } = stock()
-  const newest = () => app.ask('/api/warehouse/stock_list').data[0]!
   // Whoever counts them all says nothing of their batch.
   app.ask('/api/warehouse/add_stock', { goods_list: `${row}_${Number(goods_number) + 3}__` })
-  app.ask('/api/warehouse/examine_stock', { order_sn: newest().order_sn, audit_status: '1' })
-  for (const quantity of [300, 20]) {
-    app.ask('/api/warehouse/direct_add', { goods_list: [wid, gid, goods_attr, quantity, '', '', '', '瓶', 8, 'W1'].join('_') })
+  app.ask('/api/warehouse/examine_stock', { order_sn: newestCount().order_sn, audit_status: '1' })
+  for (const [quantity, batch] of [
+    [300, 'W1'],
+    [20, 'W1'],
+    [10, 'M2'],
+  ]) {
+    app.ask('/api/warehouse/direct_add', { goods_list: [wid, gid, goods_attr, quantity, '', '', '', '瓶', 8, batch].join('_') })
     const id = app.ask('/api/warehouse/direct_list', { page: '1', audit_status: '2' }).data[0]!.audit_id_list
     app.ask('/api/warehouse/direct_audit', { id, audit_status: '1' })
   }
   await tap('添加盘点记录')
   await addGoods('新增')
+}
+
+test('a batch is counted beside what lies there of it, and the record says what its form had said', async () => {
+  await countBatches()
   await type('盘点数量', '318')
   within('button.goods', '蚝油').click()
   await settle()
@@ -170,17 +179,46 @@ test('a batch is counted beside what lies there of it, and the record says what 
   await settle()
   await type('批次号(非必填)', 'W2', second)
   await type('盘点数量', '3', second)
-  expect(second!.textContent).toMatch(/盘盈 2.*账上有1瓶没有批次号，算作W2的/s)
+  expect(second!.textContent).toMatch(/相符.*账上有3瓶没有批次号，算作W2的/s)
   await tap('确定')
   await settle(1500)
   const told = app.ask('/api/warehouse/stock_list').data.slice(0, 2)
   expect(told.map((count) => [count.lot_number, count.goods_number, count.difference])).toEqual([
-    ['W2', 0, 2],
+    ['W2', 0, 0],
     ['W1', 320, 0],
   ])
-  await tap('通过', card('W1'))
-  await tap('确定')
+  const { goods_number } = stock()
+  for (const batch of ['W1', 'W2']) {
+    await tap('通过', card(batch))
+    await tap('确定')
+  }
   expect(card('W1').textContent).toMatch(/W1（含账上没有批号的2瓶）.*相符/s)
+  expect(stock().goods_number).toBe(goods_number)
+})
+
+test('what leaves after a batch was counted is no surplus, also where its number is typed later', async () => {
+  await countBatches()
+  const { user_id } = app.ask('/api/admin/admin_list', { page: 1 }).data[0]!
+  const take = (goods: string) => app.ask('/api/warehouse/picking_add', { picking_id: user_id, goods_list: `${stock().id}_${goods}` })
+  await type('盘点数量', '320')
+  for (const goods of ['20__W1', '5__M2']) take(goods)
+  const unfold = () => tap('蚝油', within('.goods-line', '蚝油'))
+  await unfold()
+  await type('批次号(非必填)', 'W1')
+  expect(seen()).toMatch(/相符.*现有数量 320瓶/s)
+  await tap('确定')
+  expect(seen()).toMatch(/应改为300瓶/)
+  for (const _ of ['folds', 'unfolds']) await unfold()
+
+  await type('盘点数量', '303')
+  expect(seen()).toMatch(/相符.*账上有3瓶没有批次号/s)
+  take('3__')
+  await tap('确定')
+  expect(seen()).toMatch(/请重新点这一批/)
+  await type('盘点数量', '300')
+  take('5__M2')
+  await tap('确定')
+  expect(newestCount()).toMatchObject({ lot_number: 'W1', goods_number: 300, difference: 0 })
 })
 
 test('finance reviews the counts of one warehouse; only status 0 counts as done', async () => {

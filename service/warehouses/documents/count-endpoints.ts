@@ -3,7 +3,7 @@
 import { DECISION } from '@/contract/books'
 import { REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { farPrices } from '@/contract/far-prices'
-import { isSameBatch } from '@/contract/goods'
+import { isSameBatch, lacksBatch } from '@/contract/goods'
 import { addNumbers, lineAmount, yuan } from '@/contract/money'
 import { type StockSince, StockTakingLine, type StockTakingRecord } from '@/contract/warehouses'
 import type { Bill } from '@/service/books/bills'
@@ -14,15 +14,15 @@ import { nextNumber } from '@/service/core/numbers'
 import { paging } from '@/service/core/paging'
 import { revisionOf } from '@/service/core/revisions'
 import type { Records } from '@/service/core/store'
-import { batchWith, heldOfBatch, leftOfBatch } from '../../books/batches'
+import { batchWith, heldOfBatch, leftOfBatch, leftUnbatched, unnamedIn } from '../../books/batches'
 import { awaitedIn, batchNumbered, calledIn, moveStock, putInBatch, worthOf } from '../../books/stock'
 import { GoodsItems, purchasePrice, Variants } from '../../books/tables/goods'
-import { StockRows, type StoredStock } from '../../books/tables/stock'
+import { GoodsLots, type StockMovement, StockMovements, StockRows, type StoredStock } from '../../books/tables/stock'
 import { usualPrices } from '../../books/usual-prices'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
-import { findUnbatched } from './unbatched'
+import { findUnbatched, unnamedFor } from './unbatched'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine, 'stock_id')
@@ -37,6 +37,15 @@ const countLines: Field<Sent[]> = (value, name) => {
 const onBooks = (records: Records, row: StoredStock, lot_number: string) =>
   lot_number ? { goods_number: leftOfBatch(records, row, lot_number), reviewed_number: heldOfBatch(records, row, lot_number) } : row
 
+/** From when to when goods moved after a movement that the keeper knew of. */
+function movedAfter(records: Records, { id: stock_id }: StoredStock, known: number, lot_number: string) {
+  const ofBatch = ({ batches }: StockMovement) =>
+    batches.some(({ lot_id }) => isSameBatch(records.get(GoodsLots, lot_id)?.goods_lot_number ?? '', lot_number))
+  const moves = records.find(StockMovements, { where: { stock_id, id: { above: known } }, order: ['id'] })
+  const times = moves.filter((move) => move.quantity && (!lot_number || ofBatch(move))).map(({ add_time }) => add_time.slice(5, 16))
+  return [...new Set([times[0], times.at(-1)])].filter(Boolean).join('到')
+}
+
 type CountedLine = Sent & { row: StoredStock }
 
 /**
@@ -47,15 +56,21 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
   const changed = lines.flatMap(({ row, quantity, lot_number, ...seen }, at) => {
     const { id, moved = 0 } = row
     const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
+    const unbatched = leftUnbatched(records, row, unnamedIn(records, row, lot_number))
     const hasMoved =
-      (!lot_number && !!seen.moved && Number(seen.moved) !== moved) || (!!seen.on_books && Number(seen.on_books) !== goods_number)
+      (!lot_number && !!seen.moved && Number(seen.moved) !== moved) ||
+      (!!seen.on_books && Number(seen.on_books) !== goods_number) ||
+      // Whoever finds more of a batch has counted goods without one.
+      (!!lot_number && !!seen.unbatched && Number(quantity) > goods_number && Number(seen.unbatched) !== unbatched)
     const isHeld = !!seen.held && Number(seen.held) < reviewed_number && Number(quantity) < goods_number
     // A return that finance has not passed may lie on the shelf for days. Whoever misses goods has not counted what is only ordered.
     const misses = Number(quantity) < goods_number
     const waiting = seen.moved && Number(quantity) !== goods_number ? awaitedIn(records, row.wid, row.goods_attr, misses) : []
     const isAwaited = waiting.some((document) => !seen.awaited.split('、').includes(document))
-    const since = { at, id, goods_number, reviewed_number, moved, awaited: waiting.join('、') }
+    const whole = { goods_number: row.goods_number, reviewed_number: row.reviewed_number }
     if (!hasMoved && !isHeld && !isAwaited) return []
+    const moved_at = seen.moved ? movedAfter(records, row, Number(seen.moved), lot_number) : ''
+    const since = { at, id, goods_number, reviewed_number, moved, moved_at, awaited: waiting.join('、'), unbatched, whole }
     return { name: `“${[calledIn(records, row), lot_number].filter(Boolean).join(' ')}”`, isAwaited, since }
   })
   if (!changed[0]) return
@@ -174,16 +189,18 @@ export default {
         refuse('这次盘点里已有同样的商品，请合并成一行，或各自选择批次号')
       const waiting = records
         .find(Counts, { where: { stock_id: row.id, status: DECISION.waits } })
-        .find((count) => overlaps(count.lot_number, line.lot_number))
+        .find((count) => overlaps(count.lot_number, line.lot_number) || (count.unbatched && lacksBatch(line.lot_number)))
+      if (waiting && !overlaps(waiting.lot_number, line.lot_number))
+        refuse(`${waiting.order_sn}把没有批次号的商品算作${waiting.lot_number}的。请移除这一行，等那条记录审核后再盘点`)
       if (waiting) refuse(`已有未审核的盘点${waiting.order_sn}。请移除这一行，到“库存盘点”里修改那条记录`)
       lines.push({ ...line, row })
     })
     const changed = changedSince(records, lines)
     if (changed) return changed
-    const numbers = eachLine(lines, ({ row, note, lot_number, ...line }) => {
+    const counts = eachLine(lines, ({ row, note, lot_number, ...line }) => {
       const { id: stock_id, wid, gid, goods_attr, moved } = row
       const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
-      const count = records.add(Counts, {
+      return records.add(Counts, {
         order_sn: nextNumber(records, 'PD'),
         status: DECISION.waits,
         stock_id,
@@ -201,9 +218,9 @@ export default {
         add_time: clock.now(),
         audit_time: '',
       })
-      compareBatch(records, count)
-      return count.order_sn
     })
+    eachLine(counts, (count) => compareBatch(records, count))
+    const numbers = counts.map(({ order_sn }) => order_sn)
     call.about(numbers.length > 1 ? `${numbers[0]} ~ ${numbers.at(-1)}` : numbers[0]!)
     return done('已提交，审核通过后调整库存', 0, [] as StockSince[])
   }),
@@ -243,7 +260,7 @@ export default {
       const quantity = surplusOf(count)
       if (passes && onBooks(call.records, row, lot_number).goods_number < -quantity)
         refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
-      if (passes) putInBatch(call.records, row, lot_number, unbatched)
+      if (passes) putInBatch(call.records, row, lot_number, unbatched, unnamedFor(call.records, row, count))
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
       const found = () => ({
