@@ -104,11 +104,16 @@ test('a body that nobody reads is not waited for, and one that stands still give
   const [refused] = (await once(begun('PUT', '/api/index/login'), 'response')) as [http.IncomingMessage]
   expect(refused.statusCode).toBe(405)
 
-  const held = Array.from({ length: 8 }, () => begun('POST', '/api/custom/add_edit'))
-  await Promise.all(held.map((request) => once(request, 'socket')))
   const body = JSON.stringify({ name: 'x'.repeat(100_000) })
   const headers = { 'content-type': 'application/json' }
-  const reply = fetch(`${address}/api/custom/add_edit`, { method: 'POST', headers, body })
+  const ask = () => fetch(`${address}/api/custom/add_edit`, { method: 'POST', headers, body })
+  const tooLong = Array.from({ length: 8 }, () => once(begun('POST', '/api/index/login'), 'response'))
+  expect((await Promise.all(tooLong)).map(([{ statusCode }]) => statusCode)).toEqual(Array(8).fill(413))
+  expect((await ask()).ok).toBe(true)
+
+  const held = Array.from({ length: 8 }, () => begun('POST', '/api/custom/add_edit'))
+  await Promise.all(held.map((request) => once(request, 'socket')))
+  const reply = ask()
   const soon = () => new Promise<undefined>((end) => setTimeout(end, 50))
   while (!(await Promise.race([reply, soon()]))) vi.advanceTimersByTime(5000)
   expect(await (await reply).json()).toMatchObject({ status: -2 })

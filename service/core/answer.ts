@@ -1,11 +1,11 @@
 import { resolve } from 'node:path'
-import type { IncomingMessage } from 'node:http'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import { finished } from 'node:stream'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import multipart from '@fastify/multipart'
 import files from '@fastify/static'
-import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { callerOf, inTurn } from './callers'
 import { isFile, type SentFile } from './fields'
 import { pagePolicy } from './html'
@@ -21,19 +21,19 @@ const METHODS = ['GET', 'HEAD', 'POST']
 /** What is large stays in memory until it has come, so a caller has few such requests on their way. The others are not read yet. */
 const LARGE = 64 * 1024
 const receiving = inTurn(8)
-const takeTurn = ({ raw, headers, ip }: FastifyRequest) =>
+const takeTurn = ({ raw, headers, ip }: FastifyRequest, reply: FastifyReply) =>
   new Promise<void>((begin) => {
     if (raw.method !== 'POST' || Number(headers['content-length']) <= LARGE) return begin()
     const caller = callerOf(ip)
     void receiving(caller, () => {
       begin()
-      return arrived(raw, () => receiving.isWaitedFor(caller))
+      return arrived(raw, reply.raw, () => receiving.isWaitedFor(caller))
     })
   })
 
-/** Ends with the body. One that stands still gives way to those who wait for its turn. */
+/** Ends with the body, or with the answer where that needs none. One that stands still gives way to those who wait for its turn. */
 const SLOWEST = { bytes: 16 * 1024, ms: 5000 }
-const arrived = (raw: IncomingMessage, isWaitedFor: () => boolean) =>
+const arrived = (raw: IncomingMessage, answer: ServerResponse, isWaitedFor: () => boolean) =>
   new Promise<void>((end) => {
     let before = raw.socket.bytesRead
     const watch = setInterval(() => {
@@ -41,10 +41,12 @@ const arrived = (raw: IncomingMessage, isWaitedFor: () => boolean) =>
       if (bytesRead - before < SLOWEST.bytes && isWaitedFor()) raw.destroy()
       before = bytesRead
     }, SLOWEST.ms)
-    finished(raw, () => {
+    const stop = () => {
       clearInterval(watch)
       end()
-    })
+    }
+    finished(raw, stop)
+    finished(answer, stop)
   })
 
 async function bodyOf(request: FastifyRequest, isHeard: (body: Record<string, unknown>) => boolean): Promise<Record<string, unknown>> {
