@@ -512,7 +512,13 @@ test('whoever takes less than an order and its advance ask for can let the rest 
   await type('客户、商品或订单号', '预收老')
   await settle(400)
   await tap('收款', card('预收老店'))
+  let answer = () => {}
+  app.stubs['/api/custom/get_user_info'] = (_, ask) => new Promise((resolve) => (answer = () => resolve(ask())))
   await tap('预收冲应收')
+  // Confirmed before the advance is known, all of it would be money.
+  expect(dialogs.masks).toHaveLength(1)
+  answer()
+  await settle()
   await fill('实收金额', '160')
   await tap('确认收款')
   expect(modalText()).toContain('只结算 ¥190.00')
