@@ -56,7 +56,10 @@ test('whoever collects the very sum that a colleague has filed is asked first, w
   const [, second] = [sell(goods(10, 31)), sell(goods(10, 31))]
   ok('order/add_edit_cash_form', { pay_list: `${second}_310`, pay_type: 'cash', total_pay_price: 300, zekou_price: 10 })
   const question = pay(300, { arrears_price: '620.00' })
-  expect([question, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('¥310.00已有收款单待处理') }, 62_000])
+  expect([question, customer().arrears]).toMatchObject([
+    { status: -1, msg: expect.stringContaining('¥310.00已有收款单待处理，有一笔正好是¥300.00') },
+    62_000,
+  ])
   expect([pay(100, { arrears_price: '620.00' }).status, customer().arrears]).toEqual([1, 52_000])
 })
 

@@ -86,8 +86,10 @@ function askAgain(
   const inForms = waiting
     ? `，${waiting > arrears ? '' : '其中'}${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理`
     : ''
+  // The sum of all that waits does not show it.
+  const same = isFiled && waiting !== price ? `，有一笔正好是${shown(yuan(price))}` : ''
   const rest = surplus ? `，多${paid}的${shown(now.surplus_price)}记为余款` : ''
-  askFirst(`${name}现在${debt}${inForms}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
+  askFirst(`${name}现在${debt}${inForms}${same}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 
 /**
