@@ -187,7 +187,10 @@ test('whoever is refused because a colleague has paid a part sees what is left',
   expect(card(order_sn).textContent).toContain('待结算金额¥150.00')
 })
 
-test('whoever left a payment before its answer got lost is not told to send it again', async () => {
+test.each([
+  ['its answer got lost', () => Promise.reject(new Error('lost')), '可能已经保存'],
+  ['it was refused', () => ({ status: -1, msg: '请选择付款账号' }), '供货商付款：请选择付款账号'],
+])('whoever left a payment before %s reads what became of it', async (_, end, told) => {
   const app = await openApp(paths.payment)
   const { buy, records, suppliers_id } = buying(app.service)
   const { order_sn } = buy()
@@ -196,14 +199,14 @@ test('whoever left a payment before its answer got lost is not told to send it a
   await tap('确定')
   await tap(`选择${order_sn}`)
   await tap('付款')
-  let lose = (_: Error) => {}
-  app.stubs['/api/supplier_purchase/batch_confirm_pay'] = () => new Promise((_, reject) => (lose = reject))
+  let answer = () => {}
+  app.stubs['/api/supplier_purchase/batch_confirm_pay'] = () => new Promise<void>((resolve) => (answer = resolve)).then(end)
   await tap('确认付款')
   await tap('取消')
   await tap('离开')
-  lose(new Error('lost'))
+  answer()
   await settle()
-  expect(modalText()).toContain('可能已经保存')
+  expect(modalText()).toContain(told)
 })
 
 test('a form that was edited meanwhile holds the batch up, and has to be ticked again', async () => {
