@@ -241,7 +241,7 @@ test('goods without a batch are of the one that is counted: the reviewer reads w
     ['M1', 1, 1, '10.00'],
   ])
   for (const { order_sn } of counts('2')) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
-  expect([told('3'), stock(), batches()]).toEqual([before, 203, ['M1 101', 'K9 102']])
+  expect([told('3'), stock(), batches()]).toEqual([before, 203, ['M1 101', 'K9 101']])
 })
 
 test('goods that left between two counts are no surplus of the second, where nobody had named their batches', () => {
@@ -253,6 +253,24 @@ test('goods that left between two counts are no surplus of the second, where nob
   refused('warehouse/add_stock', { goods_list: `${R}_50___${unnamed}____50` }, '算作.+审核后再盘点')
   for (const { order_sn } of counts('2')) ok('warehouse/examine_stock', { order_sn, audit_status: '1' })
   expect(stock()).toBe(90)
+})
+
+test('what has left while a count waited is no surplus of the next one, nor is what came back meanwhile missing', () => {
+  bringIn([pieces(60, 10, ''), pieces(40, 10, '')].join())
+  const enter = (quantity: number, lot: string, on_books: number, moved = row().moved) =>
+    ask('warehouse/add_stock', { goods_list: `${R}_${quantity}___${lot}_${moved}_0__${on_books}` })
+  const pass = () => ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+  enter(60, 'M1', 0)
+  ok('warehouse/picking_add', pick(`${R}_10_10_`))
+  pass()
+  enter(40, 'K9', 0)
+  pass()
+  expect([stock(), batches().slice(0, 2)]).toEqual([90, ['M1 50', 'K9 40']])
+
+  const seen = row().moved
+  ok('warehouse/picking_add', pick(`${R}_20_10_M1`))
+  ok('warehouse/picking_back', { id: pickings()[0].goods_list[0].id })
+  expect(enter(30, 'M1', 50, seen)).toMatchObject({ status: -1, data: [{ goods_number: 50 }] })
 })
 
 test('a warehouse stays while documents of other areas wait to move goods there', () => {

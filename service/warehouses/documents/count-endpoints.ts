@@ -22,7 +22,7 @@ import { usualPrices } from '../../books/usual-prices'
 import { namesOf, ofGoods } from '../names'
 import { auditFilter, decision, eachLine, figureOf, goodsList, stockRowNamed, WRITER_OR_REVIEWER } from './lines'
 import { type Count, Counts, surplusOf } from './tables'
-import { findUnbatched, unnamedFor } from './unbatched'
+import { findUnbatched, unbatchedStill, unnamedFor } from './unbatched'
 
 type Sent = Record<(typeof StockTakingLine)[number], string>
 const countedGoods = goodsList(StockTakingLine, 'stock_id')
@@ -57,8 +57,10 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
     const { id, moved = 0 } = row
     const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
     const unbatched = leftUnbatched(records, row, unnamedIn(records, row, lot_number))
+    const moved_at = seen.moved ? movedAfter(records, row, Number(seen.moved), lot_number) : ''
     const hasMoved =
-      (!lot_number && !!seen.moved && Number(seen.moved) !== moved) ||
+      // Of a batch, too, as many may have left as came back, and the keeper has counted in between.
+      (!!seen.moved && Number(seen.moved) !== moved && (!lot_number || !!moved_at)) ||
       (!!seen.on_books && Number(seen.on_books) !== goods_number) ||
       // Whoever finds more of a batch has counted goods without one.
       (!!lot_number && !!seen.unbatched && Number(quantity) > goods_number && Number(seen.unbatched) !== unbatched)
@@ -69,7 +71,6 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
     const isAwaited = waiting.some((document) => !seen.awaited.split('、').includes(document))
     const whole = { goods_number: row.goods_number, reviewed_number: row.reviewed_number }
     if (!hasMoved && !isHeld && !isAwaited) return []
-    const moved_at = seen.moved ? movedAfter(records, row, Number(seen.moved), lot_number) : ''
     const since = { at, id, goods_number, reviewed_number, moved, moved_at, awaited: waiting.join('、'), unbatched, whole }
     return { name: `“${[calledIn(records, row), lot_number].filter(Boolean).join(' ')}”`, isAwaited, since }
   })
@@ -255,12 +256,12 @@ export default {
       const count = numbered(call, order_sn)
       if (count.status !== DECISION.waits) refuse('该盘点记录已经审核过')
       const passes = audit_status === '1'
-      const { stock_id, lot_number = '', unbatched = 0 } = count
+      const { stock_id, lot_number = '' } = count
       const row = call.records.need(StockRows, stock_id)
       const quantity = surplusOf(count)
       if (passes && onBooks(call.records, row, lot_number).goods_number < -quantity)
         refuse('盘点后该商品又有出库，剩下的比盘亏的少，请拒绝这条记录后重新盘点')
-      if (passes) putInBatch(call.records, row, lot_number, unbatched, unnamedFor(call.records, row, count))
+      if (passes) putInBatch(call.records, row, lot_number, unbatchedStill(call.records, count), unnamedFor(call.records, row, count))
       const bill: Bill = { kind: 'count', id: count.id, sn: order_sn }
       const worth = worthOfSurplus(call.records, count)
       const found = () => ({

@@ -1,8 +1,9 @@
 import { DECISION } from '@/contract/books'
+import { lacksBatch } from '@/contract/goods'
 import { addNumbers } from '@/contract/money'
 import type { Records } from '@/service/core/store'
 import { leftUnbatched, unnamedIn } from '../../books/batches'
-import type { StoredStock } from '../../books/tables/stock'
+import { GoodsLots, StockMovements, type StoredStock } from '../../books/tables/stock'
 import { type Count, Counts } from './tables'
 
 const othersOf = (records: Records, { id, stock_id }: Count) =>
@@ -14,12 +15,18 @@ export const unnamedFor = (records: Records, row: StoredStock, count: Count) =>
     (lot) => !othersOf(records, count).some(({ lot_number }) => lot_number === lot.goods_lot_number),
   )
 
-/**
- * Who has counted more of a batch finds first what lies there without one, as far as no other count that waits has done so. Where goods have
- * moved since that one, some of what it found may have left, and is no surplus of this batch.
- */
+/** How many of those that a count has found without a batch are still there for sure: any that left since may have been of them. */
+export function unbatchedStill(records: Records, { stock_id, moved = 0, unbatched = 0 }: Count) {
+  if (!unbatched) return 0
+  const isNamed = (lot_id: number) => !lacksBatch(records.get(GoodsLots, lot_id)?.goods_lot_number ?? '')
+  const left = records.find(StockMovements, { where: { stock_id, id: { above: moved } } }).filter(({ quantity }) => quantity < 0)
+  const named = left.flatMap(({ batches }) => batches).filter(({ lot_id }) => isNamed(lot_id))
+  return Math.max(0, addNumbers(unbatched, ...left.map(({ quantity }) => quantity), ...named.map(({ quantity }) => -quantity)))
+}
+
+/** Who has counted more of a batch finds first what lies there without one, as far as no other count that waits has done so. */
 export function findUnbatched(records: Records, row: StoredStock, count: Count) {
-  const taken = othersOf(records, count).map(({ unbatched = 0, moved }) => (moved === row.moved ? -unbatched : 0))
+  const taken = othersOf(records, count).map((other) => -unbatchedStill(records, other))
   const free = addNumbers(leftUnbatched(records, row, unnamedFor(records, row, count)), ...taken)
   const more = addNumbers(count.stock_number, -count.goods_number)
   records.change(Counts, count.id, { unbatched: Math.max(0, Math.min(more, free)) })
