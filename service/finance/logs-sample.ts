@@ -16,7 +16,10 @@ interface Entry {
   of?: number[]
 }
 
-/** `change` says whose balance an entry changes, and by how much. Nothing but `undoes` and `of` keeps the id of an entry. */
+/**
+ * `change` says whose balance an entry changes, and by how much. Nothing keeps the id of an entry but `undoes` and `of`, and the last one of a
+ * stock row, which the warehouses name anew after this.
+ */
 function putInOrder<T extends Entry>(records: Records, log: Kind<T>, change: (entry: T) => [whose: number, by: number]) {
   const booked = records.find(log, { order: ['id'] })
   const inTime = [...booked].sort((one, other) => one.add_time.localeCompare(other.add_time))

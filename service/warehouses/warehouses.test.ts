@@ -4,7 +4,7 @@ import { SELLING } from '@/contract/books'
 import { sumOf } from '@/contract/money'
 import { balancesOf, checkBooks } from '../books/check/check-books'
 import { Customers, Suppliers } from '../books/tables/parties'
-import { StockRows } from '../books/tables/stock'
+import { StockMovements, StockRows } from '../books/tables/stock'
 import { TradeLines } from '../books/tables/trade'
 import type { Service } from '../core/service'
 import { Accounts } from '../core/session'
@@ -271,6 +271,13 @@ test('what has left while a count waited is no surplus of the next one, nor is w
   ok('warehouse/picking_add', pick(`${R}_20_10_M1`))
   ok('warehouse/picking_back', { id: pickings()[0].goods_list[0].id })
   expect(enter(30, 'M1', 50, seen)).toMatchObject({ status: -1, data: [{ goods_number: 50 }] })
+})
+
+test('stock rows of the sample company name their last movement, so that a count there finds what each batch holds', () => {
+  for (const { id: stock_id, moved = 0 } of me.records.find(StockRows)) {
+    const since = me.records.find(StockMovements, { where: { stock_id, id: { above: moved } } })
+    expect(since.filter(({ quantity }) => quantity)).toEqual([])
+  }
 })
 
 test('a warehouse stays while documents of other areas wait to move goods there', () => {

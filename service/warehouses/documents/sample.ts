@@ -1,8 +1,9 @@
 // The last days in the warehouse: goods that came in, moved, were taken and counted, in every state.
 import { writeList } from '@/contract/underscore-list'
 import type { Sample } from '@/service/core/sample'
+import { Companies } from '@/service/core/session'
 import { Departments } from '@/service/staff/tables'
-import { Warehouses } from '../../books/tables/stock'
+import { StockMovements, StockRows, Warehouses } from '../../books/tables/stock'
 import { Counts, StockDocuments, StockLines } from './tables'
 
 export const needs = ['goods']
@@ -67,4 +68,17 @@ export function make(sample: Sample) {
   count(2, '-1', '牛肉丸', -10, '冷库里侧没有点到')
   count(1, '', '去头虾仁', -0.5, '化冻失重')
   count(0, '', '陈醋', 1, '')
+}
+
+/** The logs are in the order of their dates by now: each stock row names its last movement anew, and so do the counts that had named it. */
+export function finish(sample: Sample) {
+  for (const { supplier_id } of sample.records.shared.find(Companies)) {
+    const records = sample.records.of(supplier_id)
+    for (const { id: stock_id, moved: former } of records.find(StockRows)) {
+      const moved = records.find(StockMovements, { where: { stock_id }, order: ['-id'] }).find(({ quantity }) => quantity)?.id
+      records.change(StockRows, stock_id, { moved })
+      for (const { id } of records.find(Counts, { where: { stock_id } }).filter((count) => count.moved === former))
+        records.change(Counts, id, { moved })
+    }
+  }
 }
