@@ -155,8 +155,15 @@ test("a day's log is written, keeps what was typed beside a written day, and is 
   expect(modalText()).toBe('还没有保存，要离开吗？')
   await tap('继续填写')
   await type('数量', '7')
+  let arrive = () => {}
+  app.stubs['/api/notice/duty_log_list'] = (_, answer) => new Promise((resolve) => (arrive = () => resolve(answer())))
   await tap('立即提交')
+  // Nobody goes on to the other day before the logs have come anew.
+  expect(find('填写今天').closest('[inert]')).toBeTruthy()
+  arrive()
+  delete app.stubs['/api/notice/duty_log_list']
   await settle(1000)
+  expect(find('填写今天').closest('[inert]')).toBeNull()
   await tap('填写今天')
   await tap('立即提交')
   await settle(1000)

@@ -158,9 +158,9 @@ export function useEditedFields<F extends object, T>(
   }
 
   /** The record is as the form has left it, and the next save is about that. */
-  function stored() {
+  async function stored() {
     found = read = copy(form) as F
-    if (source().asRead) void catchUp('stored')
+    if (source().asRead) await catchUp('stored')
   }
 
   return { form, marks, drawing, fill, touch, isTyped, catchUp, sendAsRead, stored }

@@ -91,7 +91,8 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       else marks.refused(reply)
       const stored = afterSave(reply, then)
       if (!then.stay) return stored
-      if (stored) fields.stored()
+      // Until the record has come anew, nobody goes on in the form, such as to another day.
+      if (stored) await fields.stored()
       return false
     })
 
