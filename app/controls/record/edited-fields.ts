@@ -124,7 +124,8 @@ export function useEditedFields<F extends object, T>(
       Object.assign(form, mine)
       return true
     }
-    if ((own && own !== topPage()) || !inSight()) return tellOutcome({ status: REFUSED, msg: '同事刚刚改过，请重新打开再改' }, {}, own)
+    const changed = { status: REFUSED, msg: '同事刚刚改过，请重新打开再改' }
+    if ((own && own !== topPage()) || !inSight()) return tellOutcome(changed, {}, own, inSight())
     drawing.value++
     const draw = async (fields: F) => {
       Object.assign(form, fields)
