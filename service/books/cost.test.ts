@@ -280,6 +280,18 @@ test.each<[string, (shop: Shop, yard: number) => () => void, shelf: number[]]>([
   expect([shelf(), records.sum(TradeLines, 'cost', { goods_attr, kind: SELLING })]).toEqual([figures, 0])
 })
 
+test('goods go back from the warehouse that they had gone on to, after fewer dearer ones came: no price leaves what was paid', () => {
+  const shop = openShop()
+  const first = shop.purchase(100, 17)
+  shop.send(100)
+  shop.purchase(40, 27)
+  billBack(shop, first, 60, { wid: shop.branch })
+  for (const [quantity, value] of [shop.shelf(), shop.shelf(shop.branch)]) {
+    expect(value! / quantity!).toBeGreaterThanOrEqual(17)
+    expect(value! / quantity!).toBeLessThanOrEqual(27)
+  }
+})
+
 test('a transfer that is rolled back brings the corrected price, and leaves other goods theirs', () => {
   const shop = openShop()
   const { ok, purchase, shelf, branch, wid, stock_id } = shop

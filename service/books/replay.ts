@@ -188,8 +188,9 @@ export function replay({ steps: log, start }: History, came?: number) {
       value = withinWorth(row, value, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
-    // A row below 0 is filled up first: only the pieces that are left then are worth something.
-    row.value = row.quantity < 0 && balance >= 0 ? Math.round((value / quantity) * balance) : row.value + value
+    // A row below 0 is filled up first: only the pieces that are left then are worth something, and what it still lacks keeps its price.
+    const price = balance < 0 ? row.value / row.quantity : value / quantity
+    row.value = row.quantity < 0 && quantity > 0 ? Math.round(price * balance) : row.value + value
     row.quantity = balance
     remember(row)
     before = step
