@@ -97,6 +97,19 @@ test('an order ships with its own address, never with that of the one before', a
   expect(sent(app, '/api/order/send_order')).toMatchObject([{ id: second.id, address: '乙店' }])
 })
 
+test('whoever ships an order reads what has become of it since the list was read', async () => {
+  const app = await openApp()
+  sell(app, 2, '甲店')
+  await app.restart(LIST)
+  await tap('待发货')
+  app.stubs['/api/order/order_detail'] = (sent) => {
+    const reply = app.ask<object>('/api/order/order_detail', sent)
+    return { ...reply, data: { ...reply.data, warning: '客户已撤回' } }
+  }
+  await tap('发货', card('甲店'))
+  expect(seen()).toContain('客户已撤回')
+})
+
 test('a shipment or a return that is refused keeps what was typed', async () => {
   const app = await openApp()
   sell(app, 2, '甲店')
