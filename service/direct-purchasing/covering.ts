@@ -208,8 +208,10 @@ export function unwantedOf(seller: Records, order: DirectOrder, sales_id = order
   if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return
   const wanted = seller.shared.find(DirectParts, { where: { party: seller.company!, road: 'sale', document_id: sales_id } })
   const isBeyond = order.lines.some((line) => {
-    const sold = seller.find(SalesLines, { where: { order_id: sales_id, goods_attr: line.goods_attr } }).map(({ quantity }) => quantity)
-    const served = wanted.filter(({ goods }) => goodsOf('sale', line).includes(goods)).map(({ quantity }) => -quantity)
+    const names = goodsOf('sale', line)
+    const lines = seller.find(SalesLines, { where: { order_id: sales_id, goods_attr: line.goods_attr } })
+    const sold = lines.filter((each) => names.includes(named(`${each.goods_attr}`, each))).map(({ quantity }) => quantity)
+    const served = wanted.filter(({ goods }) => names.includes(goods)).map(({ quantity }) => -quantity)
     return addNumbers(...sold, ...served) > 0
   })
   if (isBeyond) return wanted.length ? 'some' : 'all'

@@ -243,6 +243,16 @@ test('whoever ships either sale of a withdrawn order reads so, though one of the
   expect(warnings).toEqual([expect.stringContaining('减去它的商品'), expect.stringContaining('请不要发货')])
 })
 
+test('a present beside the goods of an order is not taken for those of a withdrawn one', () => {
+  const { buyer, seller, goods, line, order, answer, sellAll } = twoCompanies()
+  const [former, corrected] = [10, 9].map((price) => order(line(10, price)).data.id) as [number, number]
+  for (const id of [former, corrected]) answer(id)
+  buyer.ask('/api/suppliers/scm_order_del', { id: former })
+  const present = [goods.goods_name, 1, 0] as [string, number, number]
+  const order_id = sellAll([[goods.goods_name, 10, 9], present], former)
+  expect(seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning).toBe('')
+})
+
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
   const { buyer, line, order, bought, sold, answer, ship } = twoCompanies()
   const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
