@@ -6,7 +6,7 @@ import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { coverArrivals } from './arrivals'
 import { coverSales, uncover, uncoverReturned, unwantedOf } from './covering'
-import { DirectApplications, DirectOrders } from './tables'
+import { DirectApplications, DirectOrders, DirectParts } from './tables'
 
 /** What the buyer has taken in may have waited for the seller to ship it, or for the rest to come back. */
 function coverAnew(seller: Records, customer_id: number) {
@@ -36,8 +36,10 @@ export default {
       const unwanted = unwantedOf(records, order, sales_id)
       if (unwanted && order.withdrawn)
         return `客户已撤回直采订单 ${order.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货`
-      if (unwanted === 'all' && order.sales_id)
-        return `直采订单 ${order.order_sn} 已由销售单 ${records.need(SalesOrders, order.sales_id).order_sn} 开单，请不要重复发货`
+      const serves = shared.count(DirectParts, { party: company!, road: 'sale', document_id: sales_id, order_id: order.id })
+      const billed = serves ? undefined : records.get(SalesOrders, order.sales_id)
+      if (unwanted && billed)
+        return `直采订单 ${order.order_sn} 已由销售单 ${billed.order_sn} 开单，请${unwanted === 'all' ? '不要重复' : '减去重复的商品再'}发货`
     }
     return ''
   },

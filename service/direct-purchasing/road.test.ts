@@ -253,6 +253,15 @@ test('a present beside the goods of an order is not taken for those of a withdra
   expect(seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning).toBe('')
 })
 
+test('whoever bills an order a second time is asked, though some of it stands in for another order', () => {
+  const { seller, line, order, answer, sell } = twoCompanies()
+  const [one, other] = [5, 1].map((number) => order(line(number)).data.id) as [number, number]
+  for (const id of [one, other]) answer(id)
+  const sales = [5, 5].map((number, at) => sell(number, 10 + at, one))
+  const warnings = sales.map((order_id) => seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning)
+  expect(warnings).toEqual(['', expect.stringContaining('减去重复的商品')])
+})
+
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
   const { buyer, line, order, bought, sold, answer, ship } = twoCompanies()
   const [short, next] = [25, 30].map((number) => order(line(number)).data.id) as [number, number]
