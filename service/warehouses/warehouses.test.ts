@@ -273,6 +273,15 @@ test('what has left while a count waited is no surplus of the next one, nor is w
   expect(enter(30, 'M1', 50, seen)).toMatchObject({ status: -1, data: [{ goods_number: 50 }] })
 })
 
+test('goods that last moved under an earlier version are of the batch that is counted, whatever had left before', () => {
+  bringIn(pieces(100, 10, ''))
+  ok('warehouse/picking_add', pick(`${R}_60_10_`))
+  me.records.change(StockRows, R, { moved: undefined })
+  ok('warehouse/add_stock', { goods_list: `${R}_40___M1____0` })
+  ok('warehouse/examine_stock', { order_sn: counts('2')[0].order_sn, audit_status: '1' })
+  expect([stock(), batches()[0]]).toEqual([40, 'M1 40'])
+})
+
 test('stock rows of the sample company name their last movement, so that a count there finds what each batch holds', () => {
   for (const { id: stock_id, moved = 0 } of me.records.find(StockRows)) {
     const since = me.records.find(StockMovements, { where: { stock_id, id: { above: moved } } })

@@ -57,7 +57,7 @@ function changedSince(records: Records, lines: CountedLine[]): ReplyEnvelope<Sto
     const { id, moved = 0 } = row
     const { goods_number, reviewed_number } = onBooks(records, row, lot_number)
     const unbatched = leftUnbatched(records, row, unnamedIn(records, row, lot_number))
-    const moved_at = seen.moved ? movedAfter(records, row, Number(seen.moved), lot_number) : ''
+    const moved_at = Number(seen.moved) ? movedAfter(records, row, Number(seen.moved), lot_number) : ''
     const hasMoved =
       // Of a batch, too, as many may have left as came back, and the keeper has counted in between.
       (!!seen.moved && Number(seen.moved) !== moved && (!lot_number || !!moved_at)) ||

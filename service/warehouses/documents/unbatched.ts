@@ -16,10 +16,12 @@ export const unnamedFor = (records: Records, row: StoredStock, count: Count) =>
   )
 
 /** How many of those that a count has found without a batch are still there for sure: any that left since may have been of them. */
-export function unbatchedStill(records: Records, { stock_id, moved = 0, unbatched = 0 }: Count) {
+export function unbatchedStill(records: Records, { stock_id, moved, unbatched = 0, add_time }: Count) {
   if (!unbatched) return 0
   const isNamed = (lot_id: number) => !lacksBatch(records.get(GoodsLots, lot_id)?.goods_lot_number ?? '')
-  const left = records.find(StockMovements, { where: { stock_id, id: { above: moved } } }).filter(({ quantity }) => quantity < 0)
+  // Goods that last moved under an earlier version name no movement: there the time tells.
+  const since = moved ? { id: { above: moved } } : { add_time: { above: add_time } }
+  const left = records.find(StockMovements, { where: { stock_id, ...since } }).filter(({ quantity }) => quantity < 0)
   const named = left.flatMap(({ batches }) => batches).filter(({ lot_id }) => isNamed(lot_id))
   return Math.max(0, addNumbers(unbatched, ...left.map(({ quantity }) => quantity), ...named.map(({ quantity }) => -quantity)))
 }
