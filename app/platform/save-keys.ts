@@ -29,10 +29,13 @@ export const MAYBE_STORED = '可能已经保存，请先核对，没有保存再
 export const isUnanswered = (form: SavedForm) => !!unanswered.get(form)?.size
 
 /** the saves that are running, the latest last */
-let saves: { form: SavedForm; page?: Page }[] = []
+let saves: { form?: SavedForm; page?: Page }[] = []
 
-/** Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. */
-export async function savedFrom<T>(form: SavedForm, save: () => Promise<T>): Promise<T> {
+/**
+ * Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. To no form
+ * belongs what only reads again.
+ */
+export async function savedFrom<T>(form: SavedForm | undefined, save: () => Promise<T>): Promise<T> {
   const mine = { form, page: topPage() }
   saves.push(mine)
   try {

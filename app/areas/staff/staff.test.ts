@@ -176,6 +176,25 @@ test("a day's log is written, keeps what was typed beside a written day, and is 
   expect(app.ask('/api/notice/duty_log_list').data[0]!.amount).toBe(2.5)
 })
 
+test('whoever has submitted a day is not told to submit it again because the logs did not come anew', async () => {
+  const app = await openApp(paths.dutyLogs)
+  await tap('添加今日工作')
+  await type('自评(0~100)', '88')
+  await tap('填写昨天')
+  await type('数量', '7')
+  app.stubs['/api/notice/duty_log_list'] = () => {
+    delete app.stubs['/api/notice/duty_log_list']
+    throw new Error('lost')
+  }
+  await tap('立即提交')
+  expect(modalText()).not.toContain('再提交一次')
+  await tap('确定')
+  await tap('填写今天')
+  await tap('立即提交')
+  await settle(1000)
+  expect(path()).toBe(paths.dutyLogs)
+})
+
 test('duties that are half written are still there when the day has turned', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   await openApp(paths.addDutyLog)
