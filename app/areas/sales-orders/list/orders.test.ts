@@ -325,6 +325,23 @@ test('whoever collects a part is asked where a colleague has collected one meanw
   expect(modalText()).toContain('现在还欠¥150.00')
 })
 
+test('whoever left the sheet of a receipt before it was refused reads so', async () => {
+  const app = await openApp()
+  sell(app, 4, '离开的客户')
+  await app.restart(LIST)
+  await type('客户、商品或订单号', '离开的')
+  await settle(400)
+  await tap('收款', card('离开的客户'))
+  let refuse = (_: unknown) => {}
+  app.stubs['/api/order/add_edit_cash_form'] = () => new Promise((resolve) => (refuse = resolve))
+  await tap('确认收款')
+  await tap('关闭')
+  await tap('离开')
+  refuse({ status: -1, msg: '请选择付款账号' })
+  await settle()
+  expect(modalText()).toBe('线下订单：请选择付款账号')
+})
+
 test('money is collected from a customer who owes, on the documents that were chosen', async () => {
   const app = await openApp()
   const { customerid, ids } = sell(app, 4, '欠款大户', 2)
