@@ -12,20 +12,31 @@ function countIn(text: string): number | undefined {
   return all && !digits.includes(-1) ? Number(digits.join('')) : undefined
 }
 
-/** Terms that name no count, and what they mean. */
-const SPOKEN = new Map(
-  Object.entries({ 现结: '0', 现付: '0', 货到付款: '0', 周结: '7', 半月结: '15', 月结: '30', 一个半月: '45', 季结: '90' }),
-)
-const DAYS = new Map(
-  Object.entries({ '': 1, 天: 1, 日: 1, 天月结: 1, 周: 7, 星期: 7, 个星期: 7, 月: 30, 个月: 30, 季度: 90, 个季度: 90, 年: 365 }),
-)
+/** Terms that name no count, by the days that they mean. */
+const SPOKEN = {
+  0: ['现结', '现付', '日结', '货到付款', '款到发货', '先款后货', '现款现货'],
+  7: ['周结'],
+  15: ['半月结'],
+  30: ['月结', '月付'],
+  45: ['一个半月'],
+  90: ['季结'],
+}
+const UNITS = {
+  1: ['', '天', '日', '天结', '天月结', '天账期'],
+  7: ['周', '星期', '个星期'],
+  30: ['月', '个月'],
+  90: ['季度', '个季度'],
+  365: ['年'],
+}
+const daysOf = (terms: Record<number, string[]>, term: string) => Object.entries(terms).find(([, all]) => all.includes(term))?.[0]
 
 /** The days of a credit term, such as "30", "月结30天", "三十天内", "2个月" or "月结"; undefined where it says none. */
 export function termDays(typed: string): number | undefined {
   const text = written(typed)
   const [, count = '', unit = ''] =
-    /^(?:[账帐]期|月结)?([\d半零一二两三四五六七八九十百]+)(\D*?)(?:[以之]?内)?(?:[结付回][清款])?$/.exec(SPOKEN.get(text) ?? text) ?? []
-  const days = Math.round((countIn(count) ?? NaN) * (DAYS.get(unit) ?? NaN))
+    /^(?:[账帐]期|月结)?([\d半零一二两三四五六七八九十百]+)(\D*?)(?:[以之]?内)?(?:[结付回][清款])?$/.exec(daysOf(SPOKEN, text) ?? text) ??
+    []
+  const days = Math.round((countIn(count) ?? NaN) * Number(daysOf(UNITS, unit)))
   // Nobody grants ten years.
   return days < 3650 ? days : undefined
 }
