@@ -31,10 +31,7 @@ export const isUnanswered = (form: SavedForm) => !!unanswered.get(form)?.size
 /** the saves that are running, the latest last */
 let saves: { form?: SavedForm; page?: Page }[] = []
 
-/**
- * Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. To no form
- * belongs what only reads again.
- */
+/** Whatever is sent while `save` runs belongs to that form, so that it is known again when the form was changed meanwhile. */
 export async function savedFrom<T>(form: SavedForm | undefined, save: () => Promise<T>): Promise<T> {
   const mine = { form, page: topPage() }
   saves.push(mine)
@@ -44,6 +41,9 @@ export async function savedFrom<T>(form: SavedForm | undefined, save: () => Prom
     saves = saves.filter((each) => each !== mine)
   }
 }
+
+/** What is only read anew after a save belongs to no form: where that is lost, the save is not. */
+export const readAfterSave = (read: () => unknown) => savedFrom(undefined, async () => read())
 
 /** The form whose save sends something now. */
 export const savingForm = () => saves.filter(({ page }) => page === topPage()).at(-1)?.form

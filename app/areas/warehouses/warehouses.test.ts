@@ -340,6 +340,15 @@ test('a warehouse is added and saved untouched; goods move only to a warehouse t
   expect(shownSheet().textContent).toMatch(/调拨 · 宝安分仓.*\+2 瓶/s)
 })
 
+test('whoever has added a warehouse does not read that it may be lost where only the list did not come anew', async () => {
+  app = await openApp(paths.list)
+  await tap('添加仓库')
+  await type('请输入仓库名称', '龙岗分仓')
+  app.stubs['/api/warehouse/warehouse_list'] = () => Promise.reject(new Error('lost'))
+  await tap('保存')
+  expect(modalText()).toBe('请求超时，请退出重新进入！')
+})
+
 test('lacking goods are noted, and the note is deleted', async () => {
   app = await openApp(paths.shortages)
   await tap('缺货登记')

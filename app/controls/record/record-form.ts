@@ -6,7 +6,7 @@ import type { Unsaved } from '@/app/controls/form/leave-question'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { confirm } from '@/app/platform/dialogs'
 import type { Query } from '@/app/platform/page-stack'
-import { savedFrom } from '@/app/platform/save-keys'
+import { readAfterSave } from '@/app/platform/save-keys'
 import { isEditedSince, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
 import { type RecordSettings, type RecordState, useArrival } from './record'
@@ -93,7 +93,7 @@ export function useRecordForm<F extends object, T = never, D = unknown>(settings
       const stored = afterSave(reply, then)
       if (!then.stay) return stored
       // Until the record has come anew, nobody goes on in the form, such as to another day.
-      if (stored) await savedFrom(undefined, fields.stored)
+      if (stored) await readAfterSave(fields.stored)
       return false
     })
 

@@ -6,6 +6,7 @@ import type { Unsaved } from '@/app/controls/form/leave-question'
 import { useSubmitGuard } from '@/app/controls/form/submit-guard'
 import { askThenSend, toast } from '@/app/platform/dialogs'
 import { PAGE } from '@/app/platform/page-stack'
+import { readAfterSave } from '@/app/platform/save-keys'
 import { type Source, sourceOf } from '@/app/shell/source'
 import { isEditedSince, REFUSED, type ReplyEnvelope } from '@/contract/envelope'
 import { type FieldSettings, useEditedFields } from './edited-fields'
@@ -95,7 +96,7 @@ export function useSheetForm<F extends object, T = { [K in keyof F]?: unknown },
         return false
       }
       close()
-      saved?.(reply)
+      void readAfterSave(() => saved?.(reply))
       return true
     })
 

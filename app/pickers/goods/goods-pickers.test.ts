@@ -142,7 +142,13 @@ test('units are chosen, and added only to a list that has arrived', async () => 
   await tap('继续填写')
   delete stubs['/api/goods/ratio_list']
   await tap('加载失败，点击重试')
+  stubs['/api/goods/set_ratio'] = (_, answer) => {
+    stubs['/api/goods/ratio_list'] = () => Promise.reject(new Error('lost'))
+    return answer()
+  }
   await tap('添加')
+  // It is stored, and only the list did not come anew.
+  expect(modalText()).toBe('请求超时，请退出重新进入！')
   const { data } = ask<{ unit_list: { unit_name: string }[] }>('/api/goods/ratio_list', { goods_id: 6 })
   expect(data.unit_list.map(({ unit_name }) => unit_name)).toEqual(['箱', '大-箱'])
 })
