@@ -501,6 +501,24 @@ test('a page opened for one order books the receipt to its customer, whoever the
   ])
 })
 
+test('whoever left the receipt of one order before it was refused reads so', async () => {
+  const app = await openApp()
+  const { customerid, id } = sell(app, 4, '本单客户')
+  await app.open('pages7-business/business_management/offline_order/offline_order_pay/offline_order_pay', {
+    customerid,
+    order_information_index: id,
+  })
+  let refuse = (_: unknown) => {}
+  app.stubs['/api/order/add_edit_cash_form'] = () => new Promise((resolve) => (refuse = resolve))
+  await tap('确认收款 ¥200.00')
+  pressBack()
+  await settle()
+  await tap('离开')
+  refuse({ status: -1, msg: '请选择付款账号' })
+  await settle()
+  expect(modalText()).toBe('客户订单收款：请选择付款账号')
+})
+
 test('the card of an edited order shows what was saved', async () => {
   const app = await openApp()
   sell(app, 1, '改单客户', 1, { shipping_id: 3, print_title: '销售单', wid: 1 })
@@ -541,12 +559,19 @@ test('whoever takes less than an order and its advance ask for can let the rest 
   await app.restart(LIST)
   await type('客户、商品或订单号', '预收老')
   await settle(400)
-  await tap('收款', card('预收老店'))
   let answer = () => {}
   app.stubs['/api/custom/get_user_info'] = (_, ask) => new Promise((resolve) => (answer = () => resolve(ask())))
-  await tap('预收冲应收')
+  const draw = async () => {
+    await tap('收款', card('预收老店'))
+    await tap('预收冲应收')
+  }
+  await draw()
   // Confirmed before the advance is known, all of it would be money.
   expect(dialogs.masks).toHaveLength(1)
+  pressBack()
+  await settle()
+  expect([path(), dialogs.masks.length]).toEqual([LIST, 0])
+  await draw()
   answer()
   await settle()
   await fill('实收金额', '160')
