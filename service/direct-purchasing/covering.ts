@@ -86,6 +86,7 @@ export function matched(records: Records, road: Road, due: DirectOrder[], docume
     const spareFor = (line: DirectLine) => addNumbers(...goodsOf(road, line).map((name) => Math.max(0, spare.get(name) ?? 0)))
     const isJust = ({ order, left }: (typeof open)[number]) =>
       order.lines.every((line, position) => !left[position] || left[position] === spareFor(line))
+    // First the order that it names, then one that lacks just these goods, then the oldest.
     const meant = open
       .filter(({ order, left }) => order.add_time <= at && left.some((quantity) => quantity > 0))
       .map((each) => ({ ...each, rank: each.order.id === order_id ? 0 : isJust(each) ? 1 : 2 }))
@@ -202,19 +203,19 @@ export function withdrawRest(records: Records, order: DirectOrder) {
       shared.change(DirectOrders, order.id, { [NOTED[road]]: partsOf(records, road, order.id)[0]!.document_id })
 }
 
-/** What a sale still holds of an order that does not want it any more: all of it, or some beside the goods of other orders. */
-export function unwantedOf(seller: Records, order: DirectOrder, sales_id = order.sales_id): 'all' | 'some' | undefined {
+/** Whether a sale still holds goods of an order that does not want them any more, perhaps beside those of others. */
+export function holdsUnwanted(seller: Records, order: DirectOrder, sales_id = order.sales_id): boolean {
   const sale = seller.get(SalesOrders, sales_id)
-  if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return
+  if (!sale || isShipped(sale.order_status) || sale.order_status === ORDER_STATE.refused) return false
+  /** what it holds for orders that do want it */
   const wanted = seller.shared.find(DirectParts, { where: { party: seller.company!, road: 'sale', document_id: sales_id } })
-  const isBeyond = order.lines.some((line) => {
+  return order.lines.some((line) => {
     const names = goodsOf('sale', line)
     const lines = seller.find(SalesLines, { where: { order_id: sales_id, goods_attr: line.goods_attr } })
     const sold = lines.filter((each) => names.includes(named(`${each.goods_attr}`, each))).map(({ quantity }) => quantity)
     const served = wanted.filter(({ goods }) => names.includes(goods)).map(({ quantity }) => -quantity)
     return addNumbers(...sold, ...served) > 0
   })
-  if (isBeyond) return wanted.length ? 'some' : 'all'
 }
 
 /** The buyer takes it back. The seller still sees it, with the sale that he has written for it. */

@@ -5,7 +5,7 @@ import type { Records } from '../core/store'
 import { PurchaseOrders } from '../purchasing/tables'
 import { SalesOrders } from '../sales-orders/tables'
 import { coverArrivals } from './arrivals'
-import { coverSales, uncover, uncoverReturned, unwantedOf } from './covering'
+import { coverSales, holdsUnwanted, uncover, uncoverReturned } from './covering'
 import { DirectApplications, DirectOrders, DirectParts } from './tables'
 
 /** What the buyer has taken in may have waited for the seller to ship it, or for the rest to come back. */
@@ -15,6 +15,8 @@ function coverAnew(seller: Records, customer_id: number) {
   for (const his of shared.find(DirectApplications, { where: { seller: company!, status: ANSWER.agreed } }))
     if (his.customer_id === customer_id) coverArrivals(seller.of(his.buyer), his.suppliers_id)
 }
+
+const takeOff = (which: string) => `请先从这张单去掉${which}的商品，再发货；没有别的商品就删除这张单`
 
 export default {
   sale(records, sales_id) {
@@ -31,15 +33,15 @@ export default {
   warning(records, sales_id) {
     const { shared, company } = records
     const named = records.get(SalesOrders, sales_id)?.scm_order_id ?? 0
-    const withdrawn = shared.find(DirectOrders, { where: { seller: company!, sales_id, status: ANSWER.refused } })
-    for (const order of [...withdrawn, ...shared.find(DirectOrders, { where: { seller: company!, id: named } })]) {
-      const unwanted = unwantedOf(records, order, sales_id)
-      if (unwanted && order.withdrawn)
-        return `客户已撤回直采订单 ${order.order_sn}，请${unwanted === 'all' ? '不要' : '减去它的商品再'}发货`
+    const refused = shared.find(DirectOrders, { where: { seller: company!, sales_id, status: ANSWER.refused } })
+    for (const order of [...refused, ...shared.find(DirectOrders, { where: { seller: company!, id: named } })]) {
+      if (!holdsUnwanted(records, order, sales_id)) continue
+      // A sale that names no order may be for something else.
+      const doubt = order.id === named ? '' : '如果这张单是为它开的，'
+      if (order.withdrawn) return `客户已撤回直采订单 ${order.order_sn}，${doubt}${takeOff('它')}`
       const serves = shared.count(DirectParts, { party: company!, road: 'sale', document_id: sales_id, order_id: order.id })
       const billed = serves ? undefined : records.get(SalesOrders, order.sales_id)
-      if (unwanted && billed)
-        return `直采订单 ${order.order_sn} 已由销售单 ${billed.order_sn} 开单，请${unwanted === 'all' ? '不要重复' : '减去重复的商品再'}发货`
+      if (billed) return `直采订单 ${order.order_sn} 已由销售单 ${billed.order_sn} 开单，${takeOff('重复')}`
     }
     return ''
   },

@@ -13,7 +13,7 @@ import { anyHas, type Records } from '../core/store'
 import { allUnits } from '../goods/rows'
 import { agreeOrRefuse, answerWord } from './answer'
 import { coverArrivals } from './arrivals'
-import { coverSales, isUnderWay, restOf, unwantedOf, withdraw, withdrawRest } from './covering'
+import { coverSales, holdsUnwanted, isUnderWay, restOf, withdraw, withdrawRest } from './covering'
 import { buyerRows, sellerRow, whyClosed } from './rows'
 import { DirectApplications, type DirectLine, DirectOrders } from './tables'
 
@@ -128,7 +128,7 @@ export default {
       const where = { seller: records.company!, status, add_time: days(start_time, end_time) }
       // What was withdrawn after it had been billed waits for the seller too: nobody wants those goods.
       const withdrawn = { seller: records.company!, status: ANSWER.refused, sales_id: { above: 0 } }
-      const idle = status ? [] : records.shared.find(DirectOrders, { where: withdrawn }).filter((each) => unwantedOf(records, each))
+      const idle = status ? [] : records.shared.find(DirectOrders, { where: withdrawn }).filter((each) => holdsUnwanted(records, each))
       const first = { ...where, id: idle.map(({ id }) => id) }
       const orders = findInTurn(records.shared, DirectOrders, [...(idle.length ? [first] : []), where], {
         order: ['answered', '-id'],

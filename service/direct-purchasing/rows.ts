@@ -12,7 +12,7 @@ import { allUnits, stockOf } from '../goods/rows'
 import { SalesOrders } from '../sales-orders/tables'
 import { answerWord } from './answer'
 import { awaitedBy } from './arrivals'
-import { hasShipped, isUnderWay, leftOf, ratioOf, restOf, unwantedOf } from './covering'
+import { hasShipped, holdsUnwanted, isUnderWay, leftOf, ratioOf, restOf } from './covering'
 import { type DirectLine, type DirectOrder, DirectOrders, DirectParts } from './tables'
 
 const lineRow = ({ amount, unit_ratio: _, ...line }: DirectLine) => ({ ...line, total_price: yuan(amount) })
@@ -114,7 +114,7 @@ export function sellerRow(records: Records, order: DirectOrder): ScmRequest {
     ...head(order),
     status: order.status === ANSWER.waits ? UNANSWERED : order.status,
     is_open: order.status !== ANSWER.agreed ? BILLING.none : order.sales_id ? BILLING.billed : BILLING.due,
-    scm_order_id: order.withdrawn && !unwantedOf(records, order) ? 0 : order.sales_id,
+    scm_order_id: order.withdrawn && !holdsUnwanted(records, order) ? 0 : order.sales_id,
     // The buyer's own name may be that of another customer.
     users: { suppliers_name: records.get(Customers, order.customer_id)?.name ?? records.shared.need(Companies, order.buyer).supplier_name },
     all_goods: order.lines.map((line, at) => ({ ...lineRow(line), w_name: whereLies(records, line.goods_attr), billing: billing[at]! })),
