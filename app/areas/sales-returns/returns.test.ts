@@ -331,6 +331,7 @@ test('a line of an opening document is counted in another unit and in its own ag
     await tap('单位')
     document.querySelectorAll<HTMLElement>('.unit-line.offered input')[at]!.click()
     await settle()
+    await fill('价格', '8')
     await tap('确定', document.querySelector('.unit-line')!.closest('.van-popup')!)
     expect(unit()).toContain(at ? '大箱' : goods!.unit)
     expect(Number(document.querySelector<HTMLInputElement>('input[aria-label=价格]')!.value)).toBe(Number(price))

@@ -24,8 +24,6 @@ export interface BillLine extends GoodsLine {
   /** its id in the stored bill */
   open_id: number | ''
   last_price: string
-  /** what one of its unit usually sells for; unknown for a line that came with the document */
-  usual: string
 }
 
 export const figuresOf = (kind: FormKind): Figures =>
@@ -44,14 +42,14 @@ const PLAIN = {
   sale_sn: '',
   open_id: '',
   last_price: '',
-  usual: '',
 } as const
 
 /** A line starts with one piece: what lies in stock says nothing of what a customer brings back. */
-export function newLine(row: StockRow, kind: FormKind): BillLine {
-  const line = lineFromStock(row, priceFor(kind))
-  return { ...line, ...PLAIN, last_price: row.last_sale_price, usual: line.unit_price }
-}
+export const newLine = (row: StockRow, kind: FormKind): BillLine => ({
+  ...lineFromStock(row, priceFor(kind)),
+  ...PLAIN,
+  last_price: row.last_sale_price,
+})
 
 /** What the lines of a sale and of a stored bill have in common. */
 type KnownGoods = Pick<
