@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { find, modalText, openApp, seen, settle, tap, type } from '@/app/testing/app'
-import { askThenSend, dialogs, modal, toast } from './dialogs'
+import { askThenSend, confirm, dialogs, modal, toast } from './dialogs'
 
 const typed = () => (find('请输入原因') as HTMLTextAreaElement).value
 
@@ -26,6 +26,13 @@ test('a question with a field stays as it is until its answer is stored', async 
   expect(typed()).toBe('数量错了')
   await tap('确定')
   expect([await done, dialogs.modals, sent]).toEqual([true, [], Array(3).fill('数量错了')])
+})
+
+test('what is asked is the largest line, and its reasons stand below', async () => {
+  await openApp()
+  void confirm('商品不足。仍要保存吗？')
+  await settle()
+  expect(['h3', 'p'].map((line) => document.querySelector(`.modal ${line}`)!.textContent)).toEqual(['仍要保存吗？', '商品不足。'])
 })
 
 test('whoever turns back while it is being sent still learns that it was stored; a second tap sends nothing', async () => {

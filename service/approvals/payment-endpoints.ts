@@ -64,12 +64,14 @@ export default {
         const rest =
           request.general_type === REQUEST_KIND.purchasePayment ? `，多付的${shown(surplus)}先抵供货商的其他应付款，余下的记为余款` : ''
         const told = `单据现在${due ? `只剩${shown(line.pay_money)}待付` : '已经另外付清，不用再付'}${rest}`
-        askFirst(`${told}。确定${due ? '已经' : '除此以外又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
+        askFirst(`${told}。确定${due ? '已经' : '又'}付了${shown(yuan(pay_money))}吗？`, { surplus_price: surplus })
       }
       // He has the money already: paid from another account, it would leave twice.
       const lent = isClaim(request) && Number(sent.pay_type) !== REQUEST_PAY.petty && loanAdvice(records, request.user_id)
       if (lent && lent.advice && loans !== String(lent.loans))
-        askFirst(`${request.user_name}${lent.advice}。仍要另外付给他${shown(yuan(pay_money))}吗？`, { loans: String(lent.loans) })
+        askFirst(`${request.user_name}${lent.advice}。仍要另外付给${request.user_name}${shown(yuan(pay_money))}吗？`, {
+          loans: String(lent.loans),
+        })
       const { agent_name } = records.need(Agents, agent, '请选择经办人')
       const pay_type = Number(sent.pay_type)
       const pay_name = pay_type === REQUEST_PAY.bank ? sent.pay_name : ''

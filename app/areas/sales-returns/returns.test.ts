@@ -222,6 +222,9 @@ test('finance passes several bills at once; one that cannot be passed stays and 
   const app = await withSale()
   const [one, other] = [app.bill(`${app.line(1)}_`), app.bill(`${app.line(2)}_`, { pay_type: '1', back_type: '1' })]
   await app.open(paths.review)
+  await tap('通过', card(other.order_sn))
+  expect(modalText()).toContain(`${NAME} · ¥40.00`)
+  await tap('取消')
   await tap('批量通过')
   expect(toastText()).toBe('请进行选择')
   for (const { order_sn } of [one, other]) await tap(`选择${NAME}`, card(order_sn))
@@ -328,10 +331,10 @@ test('a line of an opening document is counted in another unit and in its own ag
     [1, '200'],
     [0, goods!.shop_price],
   ] as const) {
+    await fill('价格', '8')
     await tap('单位')
     document.querySelectorAll<HTMLElement>('.unit-line.offered input')[at]!.click()
     await settle()
-    await fill('价格', '8')
     await tap('确定', document.querySelector('.unit-line')!.closest('.van-popup')!)
     expect(unit()).toContain(at ? '大箱' : goods!.unit)
     expect(Number(document.querySelector<HTMLInputElement>('input[aria-label=价格]')!.value)).toBe(Number(price))

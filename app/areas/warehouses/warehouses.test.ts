@@ -261,6 +261,7 @@ test('a transfer needs another warehouse, gets its batch in the list, is passed 
   expect(card('蚝油').textContent).not.toContain('输入批号')
 
   await tap('通过', card('蚝油'))
+  expect(modalText()).toBe('南山总仓 → 宝安分仓')
   await tap('确定')
   expect(stock().goods_number).toBe(before - 1)
   await tap('已通过')

@@ -3,7 +3,7 @@ import { paths as paymentsPaths } from '@/app/areas/payments/paths'
 import type { Fact } from '@/app/controls/card/facts'
 import { askThenSend, confirm } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
-import { toFen } from '@/contract/money'
+import { money, toFen } from '@/contract/money'
 import { paths } from '../paths'
 import { carryOut, type ListedOrder } from './orders'
 
@@ -28,8 +28,9 @@ function moneyOf({ paid_at_once, cash_price, two_pay }: SeenOrder) {
     .join('；')
 }
 
-export async function deleteOrder(order: SeenOrder, reload: () => void) {
-  if (await confirm(`确定删除？${moneyOf(order)}`)) await carryOut(order, '/api/order/del', { id: order.id }, reload)
+export async function deleteOrder(order: SeenOrder & Pick<ListedOrder, 'customers' | 'order_amount'>, reload: () => void) {
+  const whose = [order.customers?.name, money(order.order_amount)].filter(Boolean).join(' ')
+  if (await confirm(`确定删除？${moneyOf(order)}`, whose)) await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
 export async function receiveOrder(order: SeenOrder & Pick<ListedOrder, 'customers'>, reload: () => void) {

@@ -547,7 +547,7 @@ test.each([
   await app.restart(`${LIST}?tab=1`)
   await tap('更多操作', card('好又多'))
   await tap('删除订单')
-  expect(modalText()).toContain(told)
+  expect([dialogs.modals[0]!.request.title, modalText()]).toEqual(['好又多 ¥200.00', expect.stringContaining(told)])
   await tap('确定')
   expect(modalText()).toBe('删除成功')
 })

@@ -1,10 +1,12 @@
 // What the lists of return bills have in common.
 import type { Action } from '@/app/controls/card/actions'
+import { dotted } from '@/app/controls/card/facts'
 import type { FilterList } from '@/app/controls/filter-list/filter-list'
 import { useRowActions } from '@/app/controls/paged-list/row-actions'
 import { REASON, type Review } from '@/app/controls/review-list/review-list'
 import { askService } from '@/app/shell/request'
 import { asSeen } from '@/app/shell/seen'
+import { money } from '@/contract/money'
 import { BILL_STATE, type BillState, sales_return_bill_review_code, type SalesReturnBill } from '@/contract/sales-returns'
 
 export const isApply = (paid: unknown) => ({ 1: '已付款', 0: '未付款' })[String(paid)] ?? ''
@@ -48,7 +50,11 @@ export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, 
 export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, questions: Record<'pass' | 'refuse', string>): Review<T> {
   const { act, isBusy } = useRowActions(list)
   const decide = (verdict: 'pass' | 'refuse') => (bill: T) =>
-    act(bill, { question: asking(questions[verdict], verdict), send: (reason) => decideBill(bill, verdict, reason) })
+    act(bill, {
+      // Passing may pay money out.
+      question: asking(`${dotted(bill.contacts, money(bill.order_amount), bill.refund_name)}。${questions[verdict]}`, verdict),
+      send: (reason) => decideBill(bill, verdict, reason),
+    })
   return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
 }
 
