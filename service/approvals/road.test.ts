@@ -279,18 +279,19 @@ test('a request that was refused or withdrawn after a first pass can be changed,
 test('a request whose orders were paid otherwise is settled, and asks for nothing', () => {
   const { buy, suppliers_id, payable } = buying(service)
   const before = Number(admin.ask('/api/suppliers/detail', { suppliers_id }).data.waiting_price)
+  buy()
   const order = buy().id
   const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
   const toPay = () => admin.ask('/api/notice/apply_list', { page: 1, type: '5' }).data.some((request) => request.id === id)
   const waiting = () => admin.ask('/api/suppliers/detail', { suppliers_id }).data.waiting_price!
   expect([toPay(), Number(waiting()) - before]).toEqual([true, 200])
-  buy()
   const arrears_price = payable().toFixed(2)
   const payment = { suppliers_id, pay_name: '现金', price: payable(), arrears_price }
   // All that is owed, or the very sum of the request.
   for (const price of [payable(), 200])
     expect(admin.ask('/api/suppliers/pay', { ...payment, price }).msg).toContain('已有付款单或请款待处理')
-  expect(admin.ask('/api/suppliers/pay', { ...payment, waiting_price: waiting() }).status).toBe(1)
+  // That pays what was asked for, though another order is older.
+  expect(admin.ask('/api/suppliers/pay', { ...payment, price: 200, waiting_price: waiting() }).status).toBe(1)
   expect([toPay(), Number(waiting()), info(id).extend_info.pay_log]).toMatchObject([false, before, [{ settled: 1 }]])
   buy()
   const owed = payable()
@@ -315,6 +316,15 @@ test('what was approved is paid as far as it is still owed', () => {
   // Whoever has paid all of it is asked first.
   expect([pay(admin, id, '200'), pay(admin, id, '194')]).toEqual([-1, 1])
   expect([before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([200, '194.00'])
+})
+
+test('a request leaves those of its orders that a payment form is about to pay', () => {
+  const { buy, suppliers_id } = buying(service)
+  const orders = [buy().id, buy().id]
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 400, qk_type: { reason: category, orders } })
+  const form = { suppliers_id, pay_list: `${orders[0]}_200`, pay_type: 'cash', asked_requests: id }
+  expect([admin.ask('/api/supplier_purchase/batch_confirm_pay', form).status, pay(admin, id, '200')]).toEqual([1, 1])
+  expect(orders.map((each) => admin.records.need(PurchaseOrders, each).open)).toEqual([20_000, 0])
 })
 
 test('what a supplier got in advance is told wherever he is about to be paid', () => {

@@ -1,5 +1,6 @@
 import { REQUEST_KIND, REQUEST_STATE } from '@/contract/approvals'
 import type { WaitingPayments } from '../books/payments'
+import { orderKey } from '../books/settlement'
 import { leftToPay } from './orders'
 import { ApprovalRequests } from './tables'
 
@@ -10,6 +11,6 @@ export default ((records, { side, id }) => {
   const requests = records.find(ApprovalRequests, { where: { suppliers_id: id, general_type: REQUEST_KIND.purchasePayment, any: waits } })
   return requests.map((request) => {
     const fen = Math.min(request.amount, leftToPay(records, request) ?? 0)
-    return { total_price: fen, total_pay_price: fen }
+    return { total_price: fen, total_pay_price: fen, lines: (request.own.orders ?? []).map(orderKey) }
   })
 }) satisfies WaitingPayments

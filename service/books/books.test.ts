@@ -106,17 +106,25 @@ test('a sale is shipped, paid in two ways and partly returned, and every book fo
   expect([changes(), open()]).toMatchObject([{ debt: 40, till: 20 }, []])
 })
 
-test('a payment pays loose debt, then the oldest orders, and a form that waited for them pays the next ones', () => {
+test('the very sum of an open order pays that one, though another is older', () => {
+  const { sell, open, pay } = openShop()
+  const first = sell(1)
+  sell(3)
+  pay(60)
+  expect(open()).toEqual([[first, '20.00']])
+})
+
+test('a payment pays loose debt, then the oldest orders, and last those that a form is about to pay', () => {
   const { admin, customer_id, sell, open, pay } = openShop()
   bookArrears(admin, { kind: 'openingDebt', id: 0, sn: '' }, customer_id, 3000)
   const [first, second, third] = [sell(1), sell(2), sell(3)]
   const form = admin.ask('/api/order/add_edit_cash_form', { pay_list: `${first}_20` })
   pay(80)
   expect(open()).toEqual([
-    [second, '10.00'],
-    [third, '60.00'],
+    [first, '20.00'],
+    [third, '50.00'],
   ])
-  expect(admin.ask('/api/order/order_detail', { order_id: first }).confirm_pay).toBe(1)
+  expect(admin.ask('/api/order/order_detail', { order_id: second }).confirm_pay).toBe(1)
   admin.ask('/api/order/cash_form_audit', { id: form.id, status: '1' })
   expect(open()).toEqual([[third, '50.00']])
 })

@@ -26,7 +26,7 @@ const pay = (price: number, seen: object = {}) =>
 const collecting = (id: number, amount: number) => ok('order/add_edit_cash_form', { pay_list: `${id}_${amount}`, pay_type: 'cash' })
 const open = () => openDocuments(records, customerOf(customerid)).map((each) => each.open)
 
-test('whoever pays is asked again where the debt has changed, or forms that wait cover what they pay', () => {
+test('whoever pays is asked again where the debt has changed, or forms wait', () => {
   const [first] = [sell(goods(10, 31)), sell(goods(10, 31))]
   expect(pay(100, { arrears_price: '620.00' }).status).toBe(1)
   const changed = pay(100, { arrears_price: '620.00' })
@@ -35,7 +35,8 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
 
   collecting(first, 110)
   const seen = { arrears_price: '420.00' }
-  expect(pay(310, seen).status).toBe(1)
+  // The very sum of an order that nobody has filed is clear.
+  expect([pay(100, seen).status, pay(310, seen).status, open()]).toEqual([-1, 1, [11_000]])
   const covered = pay(110, { arrears_price: '110.00' })
   expect([covered, customer().arrears]).toMatchObject([{ status: -1, data: { waiting_price: '110.00' } }, 11_000])
   expect([pay(110, covered.data as object).status, customer().arrears]).toEqual([1, 0])
@@ -43,9 +44,9 @@ test('whoever pays is asked again where the debt has changed, or forms that wait
   // The form has collected what is no longer owed: whoever passes it hears so, and all of it is booked.
   const { id } = records.first(ReceiptForms)!
   const decide = (seen: object) => ask('/api/order/cash_form_audit', { id, status: '1', ...seen })
-  const question = decide({ surplus_price: '0.00' })
-  expect([question, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('多收的¥110.00记为客户的余款') }, 0])
-  expect([decide(question.data as object).status, customer().arrears, open()]).toEqual([1, -11_000, []])
+  const surplus = decide({ surplus_price: '0.00' })
+  expect([surplus, customer().arrears]).toMatchObject([{ status: -1, msg: expect.stringContaining('多收的¥110.00记为客户的余款') }, 0])
+  expect([decide(surplus.data as object).status, customer().arrears, open()]).toEqual([1, -11_000, []])
   // A colleague who is slower hears that, and is not asked first.
   expect(decide({ surplus_price: '0.00' }).msg).toContain('已经审核')
   sell(goods(10, 31))
@@ -60,13 +61,34 @@ test('whoever collects the very sum that a colleague has filed is asked first, w
     { status: -1, msg: expect.stringContaining('¥310.00已有收款单待处理，有一笔正好是¥300.00') },
     62_000,
   ])
-  expect([pay(100, { arrears_price: '620.00' }).status, customer().arrears]).toEqual([1, 52_000])
+  // It pays what was filed, so whoever passes that is asked too.
+  expect([pay(300, question.data as object).status, open()]).toEqual([1, [31_000, 1000]])
+})
+
+test('the very sum of two orders pays the one that is on no form', () => {
+  const [first] = [sell(goods(10, 33)), sell(goods(10, 33))]
+  ok('order/add_edit_cash_form', { pay_list: `${first}_330`, pay_type: 'cash', total_pay_price: 320, zekou_price: 10 })
+  pay(330)
+  expect(openDocuments(records, customerOf(customerid)).filter(({ order_amount }) => order_amount === 33_000)).toMatchObject([
+    { id: first },
+  ])
 })
 
 test('what a waiting form has collected beyond its documents is about to pay other debts', () => {
   const [, second] = [sell(goods(10, 31)), sell(goods(10, 31))]
   ok('order/add_edit_cash_form', { pay_list: `${second}_310`, pay_type: 'cash', total_pay_price: 620 })
   expect(pay(310, { arrears_price: '620.00' })).toMatchObject({ status: -1, data: { waiting_price: '620.00' } })
+})
+
+test('whoever brings all that nobody has filed is not asked, unless as much was filed', () => {
+  const first = sell(goods(10, 31))
+  sell(goods(10, 20))
+  sell(goods(10, 15))
+  collecting(first, 310)
+  expect([pay(350, { arrears_price: '660.00' }).status, open()]).toEqual([1, [31_000]])
+  sell(goods(10, 20))
+  sell(goods(10, 11))
+  expect(pay(310, { arrears_price: '620.00' }).status).toBe(-1)
 })
 
 test('a payment of more than is owed is asked about first, since nothing takes it back', () => {

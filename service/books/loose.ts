@@ -9,13 +9,17 @@ import { entriesOn, findDocument, openDocuments, partyOf, settle, type SettledDo
 import { changeDebts, type Party, SIDES, standingOf } from './sides'
 import { type Settlement, Settlements } from './tables/settlement'
 
+/** What a form is about to settle needs no other money, and comes last. */
+export const heldLast = (documents: SettledDocument[]) =>
+  [...documents].sort((one, other) => Math.sign(one.form_id) - Math.sign(other.form_id))
+
 /** The oldest open documents, as many as so much money settles: whoever owes thousands pays a few at a time. */
 export function debtsUpTo(records: Records, party: Party, amount: number): SettledDocument[] {
   if (amount <= 0) return []
   for (let limit = 50; ;) {
     const oldest = openDocuments(records, party, [], { limit })
-    const settled = sumOf(oldest, ({ open }) => open)
-    if (oldest.length < limit || settled >= amount) return oldest
+    const settled = sumOf(oldest, ({ open, form_id }) => (form_id ? 0 : open))
+    if (oldest.length < limit || settled >= amount) return heldLast(oldest)
     // A little more than it takes if the next ones are like these.
     limit = Math.ceil(limit * Math.min(50, Math.max(2, (1.2 * amount) / settled)))
   }
@@ -42,6 +46,7 @@ export function payDocuments(call: Booker, party: Party, documents: SettledDocum
     most,
     sumOf(documents, ({ open }) => open),
   )
+  /** The discount on the first fen that are paid. Each document gets what is added by its own, so that the parts make up the whole. */
   const letOff = (some: number) => Math.round((Math.min(discount, all) * some) / all)
   let gone = 0
   for (const document of documents) {

@@ -144,6 +144,16 @@ test.each<[string, (line: number) => void, paidBack: number, credit: number]>([
   expect([cash - till(), customer().arrears]).toEqual([paidBack * 100, credit && -credit * 100])
 })
 
+test('what comes back of one order pays none that a waiting receipt has collected', () => {
+  const { line } = sold({})
+  const [collected, other] = [order(10), order(9)]
+  pass(collected)
+  pass(other)
+  ok('order/add_edit_cash_form', { pay_list: `${collected}_200`, pay_type: 'cash' })
+  backOnOrder(line, 1, SET_OFF)
+  expect(open()).toEqual([20_000, 16_000])
+})
+
 test('a plain payment lets off no more than it leaves owed, and that is no money either', () => {
   const id = order(50)
   pass(id)

@@ -1,5 +1,5 @@
 // Payments outside a form: booked at once, and spread over what is open.
-import { FORM_STATE, SETTLED_TYPE } from '@/contract/finance'
+import { FORM_STATE } from '@/contract/finance'
 import { money as shown, sumOf, yuan } from '@/contract/money'
 import { clock } from '../core/clock'
 import { collected } from '../core/collected'
@@ -9,9 +9,9 @@ import { nextNumber } from '../core/numbers'
 import type { Records } from '../core/store'
 import type { Bill } from './bills'
 import { bookPayment, type Payment } from './debts'
-import { debtsUpTo, payDocuments } from './loose'
+import { debtsUpTo, heldLast, payDocuments } from './loose'
 import { accountFor } from './money'
-import { type DocumentKey, openDocuments, type SettledDocument } from './settlement'
+import { type DocumentKey, openDocuments, orderKey, type SettledDocument } from './settlement'
 import { customer, type Party, SIDES, standingOf, supplier } from './sides'
 import { debtOf } from './standing'
 import type { SettlementForm } from './tables/settlement'
@@ -43,8 +43,10 @@ export const SEEN_FIELDS = {
   surplus_price: optional(text('多出的金额')),
 }
 
-/** What is about to be settled, and the money that moves for it, in fen. */
-type AwaitedPayment = Pick<SettlementForm, 'total_price' | 'total_pay_price'>
+/** What is about to be settled on which documents, and the money that moves for it, in fen. */
+interface AwaitedPayment extends Pick<SettlementForm, 'total_price' | 'total_pay_price'> {
+  lines: DocumentKey[]
+}
 
 /** What something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
 export type WaitingPayments = (records: Records, party: Party) => AwaitedPayment[]
@@ -53,9 +55,10 @@ export type WaitingPayments = (records: Records, party: Party) => AwaitedPayment
 const waitingPayments = (records: Records, { side, id }: Party): AwaitedPayment[] => [
   ...records
     .find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } })
-    .map(({ purpose, total_price, total_pay_price }) => ({
+    .map(({ purpose, total_price, total_pay_price, lines }) => ({
       total_price: purpose === 'advance' ? total_price : Math.max(total_price, total_pay_price),
       total_pay_price,
+      lines,
     })),
   ...collected<WaitingPayments>('waiting-payments.ts').flatMap((asked) => asked(records, { side, id })),
 ]
@@ -63,23 +66,37 @@ const waitingPayments = (records: Records, { side, id }: Party): AwaitedPayment[
 /** Fen that they are about to settle. */
 export const waitingFor = (records: Records, party: Party) => sumOf(waitingPayments(records, party), ({ total_price }) => total_price)
 
+/** One that waits for the very sum that is paid: as far as anybody can tell, it is the same money. */
+const filedAs = (records: Records, party: Party, price: number) =>
+  waitingPayments(records, party).find(({ total_pay_price }) => price > 0 && total_pay_price === price)
+
+/** The oldest document that needs just this sum, and that no form is about to settle. */
+const needing = (records: Records, party: Party, open: number) =>
+  openDocuments(records, party, [], { open })
+    .filter(({ form_id }) => !form_id)
+    .slice(0, 1)
+
 /**
  * A plain payment is final. So whoever pays is asked once more where the debt has changed since they read it, where it is less than they pay,
- * or where forms that wait cover a part of that, or one of them moves the very same sum: a colleague may have collected it.
+ * or where forms wait and it is not clear what is paid: a colleague may have collected it.
  */
 function askAgain(
   records: Records,
   party: Party,
   { price, discount_price, ...seen }: { price: number; discount_price: number } & Partial<Values<typeof SEEN_FIELDS>>,
 ) {
-  const { name } = standingOf(records, party)
+  const { name, loose } = standingOf(records, party)
   const arrears = debtOf(records, party)
   const waiting = waitingFor(records, party)
-  const isFiled = price > 0 && waitingPayments(records, party).some(({ total_pay_price }) => total_pay_price === price)
-  const isCovered = waiting > 0 && (isFiled || price + discount_price > Math.max(0, arrears - waiting))
-  const surplus = Math.max(0, price + discount_price - Math.max(0, arrears))
+  const all = price + discount_price
+  const free = arrears - waiting
+  // One document, all the debt that stands on none, or all that nobody has filed.
+  const isOne = all === loose || all === free || needing(records, party, all).length > 0
+  const isClear = isOne && all <= free && all !== waiting && !filedAs(records, party, price)
+  const surplus = Math.max(0, all - Math.max(0, arrears))
   const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), surplus_price: yuan(surplus) }
-  const isKnown = (!isCovered || seen.waiting_price === now.waiting_price) && (!surplus || seen.surplus_price === now.surplus_price)
+  const isKnown =
+    (!waiting || isClear || seen.waiting_price === now.waiting_price) && (!surplus || seen.surplus_price === now.surplus_price)
   if (seen.arrears_price === undefined || (seen.arrears_price === now.arrears_price && isKnown)) return
   const { pay, paid, owed } = SIDES[party.side].words
   const debt = arrears < 0 ? `没有${owed}，余款是${shown(yuan(-arrears))}` : `的${owed}是${shown(now.arrears_price)}`
@@ -87,22 +104,34 @@ function askAgain(
     ? `，${waiting > arrears ? '' : '其中'}${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理`
     : ''
   // The sum of all that waits does not show it.
-  const same = isFiled && waiting !== price ? `，有一笔正好是${shown(yuan(price))}` : ''
+  const same = waiting !== price && filedAs(records, party, price) ? `，有一笔正好是${shown(yuan(price))}` : ''
   const rest = surplus ? `，多${paid}的${shown(now.surplus_price)}记为余款` : ''
   askFirst(`${name}现在${debt}${inForms}${same}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
 
 /**
- * Books what a party pays. It settles what it is meant for, then the debt that stands on no document, then the oldest documents. The rest
- * waits in the party's pot for the next ones, and what goes into the advance for somebody to use it.
+ * Books what a party pays. It settles what it is meant for, then the debt that stands on no document, then the oldest documents, and last those
+ * that a form is about to settle. The rest waits in the party's pot for the next ones, and what goes into the advance for somebody to use it.
  */
 export function settleWith(call: Booker, bill: Bill, party: Party, payment: Payment, meant: SettledDocument[] = []) {
   const { money: paid, account_id, discount = 0, advance = 0 } = payment
   const all = paid + discount - advance
   const loose = Math.max(0, standingOf(call.records, party).loose)
-  const left = all - loose - payDocuments(call, party, meant, all, { bill, account_id, discount })
-  payDocuments(call, party, debtsUpTo(call.records, party, left), left, { bill, account_id, discount: meant.length ? 0 : discount })
+  const gone = payDocuments(call, party, meant, all, { bill, account_id, discount })
+  const left = all - loose - gone
+  // The discount goes to the first documents, as far as they take it.
+  payDocuments(call, party, debtsUpTo(call.records, party, left), left, { bill, account_id, discount: Math.max(0, discount - gone) })
   bookPayment(call, bill, party, payment)
+}
+
+/**
+ * The documents that a plain payment is meant for: the orders that it names, else those of what was filed for this very sum, so that whoever
+ * passes or confirms that is asked before the money moves twice, else one of this very sum, which is not asked for again then.
+ */
+function meantBy(records: Records, party: Party, { price, discount_price = 0, orders = [] }: SentPayment): SettledDocument[] {
+  const named = orders.length ? orders.map((id) => orderKey({ id })) : filedAs(records, party, price)?.lines
+  if (!named) return needing(records, party, price + discount_price)
+  return heldLast(openDocuments(records, party).filter(({ type, id }) => named.some((key) => key.type === type && key.id === id)))
 }
 
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {
@@ -128,13 +157,12 @@ function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name =
     add_time: clock.now(),
   })
   const bill = { kind: own.kind, id: payment.id, sn: payment_sn, party_name }
-  const isMeant = ({ type, id }: DocumentKey) => type === SETTLED_TYPE.order && orders.includes(id)
-  const meant = orders.length ? openDocuments(records, party).filter(isMeant) : []
+  const meant = meantBy(records, party, { price, discount_price, orders })
   settleWith(call, bill, party, { money: price, account_id, discount: discount_price, note: marke }, meant)
   return payment
 }
 
-/** A customer pays: first the debt that stands on no document, then the oldest documents. */
+/** A customer pays, outside a form. */
 export const collectFromCustomer = (call: Booker, customer_id: number, sent: SentPayment) => pay(call, customer(customer_id), sent)
 
 /** The same towards a supplier. */

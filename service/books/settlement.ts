@@ -147,11 +147,15 @@ export const openDocuments = (
   records: Records,
   { side, id }: Party,
   types: readonly number[] = [],
-  { add_time, limit }: { add_time?: { from: string; to: string }; limit?: number } = {},
+  {
+    add_time,
+    limit,
+    open = { above: 0 },
+  }: { add_time?: { from: string; to: string }; limit?: number; open?: number | { above: number } } = {},
 ): SettledDocument[] =>
   settledKinds(side)
     .filter(({ type }) => !types.length || types.includes(type))
-    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open: { above: 0 } }, limit))
+    .flatMap((kind) => kind.find(records, { [PARTY_COLUMN[side]]: id || { above: 0 }, add_time, open }, limit))
     .sort((one, other) => (one.add_time === other.add_time ? one.id - other.id : one.add_time < other.add_time ? -1 : 1))
     .slice(0, limit)
 
