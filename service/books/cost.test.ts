@@ -292,6 +292,49 @@ test('goods go back from the warehouse that they had gone on to, after fewer dea
   }
 })
 
+test('goods go back from the warehouse that they had gone on to, after sales there: the others cost what they would have cost without them', () => {
+  const shop = openShop()
+  const first = shop.purchase(100, 17)
+  shop.send(30)
+  buyFor(shop, shop.branch)
+  shop.send(70)
+  shop.ship(shop.sell(shop.soldAt(shop.branch, 60)))
+  for (const some of [20, 40]) billBack(shop, first, some, { wid: shop.branch })
+  // Of 40 at 17 and 40 at 27.
+  expect(shop.shelf(shop.branch)).toEqual([20, 20 * 22])
+})
+
+test('goods go back from the warehouse that they had gone on to at the second try: the others keep their prices', () => {
+  const shop = openShop()
+  const first = shop.purchase(100, 17)
+  const { order_sn } = shop.ok<{ order_sn: string }>('/api/warehouse/allot_add', { goods_list: `${shop.stock_id}__60_${shop.branch}__` })
+  shop.ok('/api/warehouse/allot_audit', { id: shop.records.first(StockLines, { kind: 'transfer' })!.id })
+  shop.ok('/api/warehouse/allot_rollback', { order_sn })
+  buyFor(shop, shop.branch)
+  shop.send(60)
+  billBack(shop, first, 60, { wid: shop.branch })
+  expect([shop.shelf(), shop.shelf(shop.branch)]).toEqual([
+    [40, 40 * 17],
+    [40, 40 * 27],
+  ])
+})
+
+test('first stock whose warehouse has been closed since bears its corrected price in the one that it had gone on to', () => {
+  const { ok, purchase, send, shelf, records, branch, goods_id, goods_attr } = openShop()
+  purchase(100, 12)
+  const { w_id: yard } = ok<{ w_id: number }>('/api/warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+  ok('/api/warehouse/direct_add', { goods_list: `${yard}_${goods_id}_${goods_attr}_40_x___个_27_` })
+  const { id } = records.first(StockLines, { kind: 'warehousing' })!
+  ok('/api/warehouse/direct_audit', { id, audit_status: '1' })
+  send(40, yard, branch)
+  ok('/api/warehouse/remove', { w_id: yard })
+  ok('/api/warehouse/direct_price', { id, price: '17' })
+  expect([shelf(), shelf(branch)]).toEqual([
+    [100, 1200],
+    [40, 680],
+  ])
+})
+
 test('a transfer that is rolled back brings the corrected price, and leaves other goods theirs', () => {
   const shop = openShop()
   const { ok, purchase, shelf, branch, wid, stock_id } = shop

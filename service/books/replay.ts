@@ -7,10 +7,7 @@ import { GoodsItems, purchasePrice, Variants } from './tables/goods'
 import { type StockMovement, StockRows, type StoredStock } from './tables/stock'
 
 const FIELDS = ['stock_id', 'quantity', 'value', 'bill_kind', 'undoes', 'of', 'instead'] as const
-export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]> & {
-  /** the row that lacks these goods: they go back there at what they were worth when they left it */
-  fills?: number
-}
+export type Step = Pick<StockMovement, 'id' | (typeof FIELDS)[number]>
 type Pile = Pick<Step, 'quantity' | 'value'> & {
   /** what one was worth when there last were any */
   average: number
@@ -80,20 +77,17 @@ function remember(pile: Pile) {
   pile.held = true
 }
 
-/**
- * The log without returned goods: an arrival and its return cancel out, piece by piece. Where goods had come into one warehouse and went
- * back from another, those that left the other one count as transferred to the first.
- */
+/** The log without returned goods: an arrival and its return cancel out, piece by piece. */
 function withoutReturned(log: Step[]): Step[] {
   const ends = log.filter((step) => endedBy(step).length)
   if (!ends.length) return log
   // Where a price was corrected, the entry at the wrong one is cancelled first: what went back to the supplier comes off the one in its place.
   ends.sort((one, other) => Number(!one.undoes) - Number(!other.undoes))
   const anew = log.filter(({ instead }) => instead)
-  const brought = (end: Step) => endedBy(end).flatMap((id) => [id, ...anew.flatMap((step) => (step.instead === id ? step.id : []))])
+  const brought = (end: Step) => endedBy(end).flatMap((id) => [id, ...anew.filter(({ instead }) => instead === id).map((step) => step.id)])
   const touched = new Set(ends.flatMap((step) => [step.id, ...brought(step)]))
   const left = new Map(log.filter(({ id }) => touched.has(id)).map((step) => [step.id, { ...step }]))
-  const inItsPlace = new Map<number, Step[]>(ends.map(({ id }) => [id, []]))
+  const ways = waysBack(log)
   for (const end of ends)
     for (const id of brought(end)) {
       const [back, came] = [left.get(end.id)!, left.get(id)]
@@ -104,13 +98,47 @@ function withoutReturned(log: Step[]): Step[] {
         [back, clean(back.quantity + pieces)],
       ] as const)
         Object.assign(step, { quantity, value: Math.round((step.value * quantity) / step.quantity) })
-      if (came.stock_id === back.stock_id) continue
-      const moved = { ...end, id: 0, bill_kind: 'transfer', undoes: 0, of: undefined, fills: came.stock_id } as const
-      inItsPlace.get(end.id)!.push({ ...moved, quantity: -pieces }, { ...moved, quantity: pieces, stock_id: came.stock_id })
+      if (came.stock_id !== back.stock_id) ways.takeBack(end, came, pieces)
     }
-  return log.flatMap((step) =>
-    touched.has(step.id) ? [left.get(step.id)!, ...(inItsPlace.get(step.id) ?? [])] : step.quantity ? step : [],
-  )
+  return log.flatMap((step) => (step.quantity ? [left.get(step.id) ?? step, ...(ways.after.get(step.id) ?? [])] : []))
+}
+
+/**
+ * Goods that had come into one warehouse and went back to their supplier from another never went there: right after a transfer had brought
+ * some, as many go back to the first one, at its price. What no transfer had brought were others in their place, and they count as transferred
+ * to the first one on the day of the return.
+ */
+function waysBack(log: Step[]) {
+  /** the transfers that follow a step, by its id */
+  const after = new Map<number, Step[]>()
+  /** Transfers that were taken back brought nothing, and neither did their taking back. */
+  const undone = new Set(log.flatMap(({ id, undoes }) => (undoes ? [id, undoes] : [])))
+
+  function takeBack(end: Step, came: Step, pieces: number) {
+    let open = pieces
+    function follow(step: Step, some: number) {
+      const moved = { ...end, id: 0, bill_kind: 'transfer', undoes: step === end ? 0 : step.id, of: undefined } as const
+      // Two movements in a row, as any transfer is booked: the second takes over the price of the first.
+      const both = [
+        { ...moved, quantity: -some },
+        { ...moved, quantity: some, stock_id: came.stock_id },
+      ]
+      after.set(step.id, [...(after.get(step.id) ?? []), ...both])
+      open = clean(open - some)
+    }
+    // Where the first warehouse has been closed since, a corrected price is entered in the main one.
+    const hasBrought = ({ id, bill_kind, instead }: Step) =>
+      instead === came.id || (bill_kind === 'transfer' && id > turnOf(came) && !undone.has(id))
+    for (const step of log) {
+      if (step === end || !open) break
+      if (step.stock_id !== end.stock_id || step.quantity <= 0 || !hasBrought(step)) continue
+      const gone = (after.get(step.id) ?? []).filter(({ stock_id }) => stock_id === step.stock_id)
+      const some = Math.min(open, clean(step.quantity + sumOf(gone, ({ quantity }) => quantity)))
+      if (some) follow(step, some)
+    }
+    if (open) follow(end, open)
+  }
+  return { after, takeBack }
 }
 
 /**
@@ -160,8 +188,7 @@ export function replay({ steps: log, start }: History, came?: number) {
   /** A transfer uses nothing up: as long as the row holds any goods, all of it goes at their average. */
   function worthOf({ quantity, value, bill_kind }: Step, row: Pile) {
     const [pieces, there] = [-quantity, Math.max(0, row.quantity)]
-    const used = bill_kind === 'transfer' ? 0 : pieces
-    const missing = clean(there ? Math.max(0, used - there) : used || pieces)
+    const missing = there && bill_kind === 'transfer' ? 0 : clean(Math.max(0, pieces - there))
     if (!missing) return Math.round(row.average * pieces)
     const price = priceOfMissing(missing) ?? value / quantity
     return Math.round(((row.average * there + price * missing) / (there + missing)) * pieces)
@@ -182,15 +209,11 @@ export function replay({ steps: log, start }: History, came?: number) {
     if (quantity < 0) {
       const average = -worthOf(step, row)
       const hasPrice = isKnown || undoes || BILL_KINDS[bill_kind].trade === 'purchase'
-      const gap = rows.get(step.fills ?? 0)
-      if (gap && gap.quantity < 0) value = Math.round((gap.value / gap.quantity) * quantity)
-      else if (!hasPrice) value = average
-      value = withinWorth(row, value, average, balance)
+      value = withinWorth(row, hasPrice ? value : average, average, balance)
     } else if (of?.length === 0) value = Math.round(row.average * quantity)
     prices.set(id, value / quantity)
-    // A row below 0 is filled up first: only the pieces that are left then are worth something, and what it still lacks keeps its price.
-    const price = balance < 0 ? row.value / row.quantity : value / quantity
-    row.value = row.quantity < 0 && quantity > 0 ? Math.round(price * balance) : row.value + value
+    // A row below 0 is filled up first: only the pieces that are left then are worth something.
+    row.value = row.quantity < 0 && balance >= 0 ? Math.round((value / quantity) * balance) : row.value + value
     row.quantity = balance
     remember(row)
     before = step
