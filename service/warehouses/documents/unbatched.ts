@@ -1,3 +1,5 @@
+// Whoever counts a batch may have found goods that lie there without one. A count that waits keeps how many (`unbatched`), so that no other
+// takes them too.
 import { DECISION } from '@/contract/books'
 import { lacksBatch } from '@/contract/goods'
 import { addNumbers } from '@/contract/money'
