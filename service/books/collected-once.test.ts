@@ -91,6 +91,15 @@ test('whoever brings all that nobody has filed is not asked, unless as much was 
   expect(pay(310, { arrears_price: '620.00' }).status).toBe(-1)
 })
 
+test('whoever passes a receipt whose order was paid otherwise is asked, also where it was corrected since', () => {
+  const first = sell(goods(10, 31))
+  const sent = { pay_type: 'cash', total_pay_price: 310 }
+  const { id } = ok('order/add_edit_cash_form', { ...sent, pay_list: `${first}_310` })
+  pay(310)
+  ok('order/add_edit_cash_form', { ...sent, id, pay_list: `${first}_0`, note: '微信转来的' })
+  expect(ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).msg).toContain('多收的¥310.00记为客户的余款')
+})
+
 test('a payment of more than is owed is asked about first, since nothing takes it back', () => {
   sell(goods(10, 31))
   const typed = pay(3100, { arrears_price: '310.00' })

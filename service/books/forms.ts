@@ -122,8 +122,11 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const kept = stored?.pay_type === pay_type && stored.pay_name === pay_name ? stored.account_id : 0
   const choice = { id: kept, way: pay_type, name: pay_name }
   const account_id = amounts.total_pay_price ? accountFor(records, choice, `请选择${words.pay}账号`).id : 0
+  // Others may have settled since what its money was for: corrected or not, whoever passes it is asked.
+  const writtenFor = stored?.purpose === purpose ? Math.min(stored.total_price, amounts.total_pay_price + amounts.advance_price) : 0
+  const settles = { ...amounts, total_price: Math.max(total_price, writtenFor) }
 
-  const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...amounts }
+  const fields = { party_id, party_name: party.name, lines, purpose, pay_type, pay_name, account_id, note, zekou, ...settles }
   const { user_id, user_name } = account
   // A document that leaves the form tells of it no longer. Another form may hold what this one held before it was refused.
   for (const line of stored?.lines ?? []) {
