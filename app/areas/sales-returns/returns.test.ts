@@ -329,6 +329,8 @@ test('a line of an opening document is counted in another unit and in its own ag
   const unit = () => find('单位').closest('.form-row')!.textContent
   for (const [at, price] of [
     [1, '200'],
+    // The same unit once more leaves what was typed.
+    [1, '8'],
     [0, goods!.shop_price],
   ] as const) {
     await fill('价格', '8')
