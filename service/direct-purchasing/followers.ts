@@ -16,7 +16,8 @@ function coverAnew(seller: Records, customer_id: number) {
     if (his.customer_id === customer_id) coverArrivals(seller.of(his.buyer), his.suppliers_id)
 }
 
-const takeOff = (which: string) => `请先从这张单去掉${which}的商品，再发货；没有别的商品就删除这张单`
+/** Read by whoever ships the sale, and by whoever still writes it. Only people know what its goods are for: it may hold more than was ordered. */
+const takeOff = (which: string) => `这张单里如果有${which}的商品，请先去掉；没有别的商品就不用这张单了`
 
 export default {
   sale(records, sales_id) {
@@ -36,9 +37,7 @@ export default {
     const refused = shared.find(DirectOrders, { where: { seller: company!, sales_id, status: ANSWER.refused } })
     for (const order of [...refused, ...shared.find(DirectOrders, { where: { seller: company!, id: named } })]) {
       if (!holdsUnwanted(records, order, sales_id)) continue
-      // A sale that names no order may be for something else.
-      const doubt = order.id === named ? '' : '如果这张单是为它开的，'
-      if (order.withdrawn) return `客户已撤回直采订单 ${order.order_sn}，${doubt}${takeOff('它')}`
+      if (order.withdrawn) return `客户已撤回直采订单 ${order.order_sn}，${takeOff('为它开')}`
       const serves = shared.count(DirectParts, { party: company!, road: 'sale', document_id: sales_id, order_id: order.id })
       const billed = serves ? undefined : records.get(SalesOrders, order.sales_id)
       if (billed) return `直采订单 ${order.order_sn} 已由销售单 ${billed.order_sn} 开单，${takeOff('重复')}`

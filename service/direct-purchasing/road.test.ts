@@ -206,9 +206,7 @@ test('the buyer takes an order back until something has left, and the seller see
   // The seller finds it first of all, and whoever ships the sale reads it.
   const { order_sn } = sold(second, '-1')!
   expect(seller.ask<ScmRequest[]>('/api/custom/get_scm_order_list', { status: '', page: 1 }).data[0]).toMatchObject({ id: second })
-  expect(seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.warning).toContain(
-    `${order_sn}，如果这张单是为它开的，`,
-  )
+  expect(seller.ask<OrderDetail>('/api/order/order_detail', { order_id: sale }).data.warning).toContain(order_sn)
 
   // By then nobody takes the first sale for that of the new order.
   const [third, its] = clock.at(Date.now() + 86_400_000, () => [place('三'), sell()] as const)
@@ -226,13 +224,9 @@ test('whoever ships a sale for two orders reads that one of them was withdrawn',
   const withdraw = (id: number) => buyer.ask('/api/suppliers/scm_order_del', { id })
   expect(warning()).toBe('')
   withdraw(one)
-  expect([sold(one, '-1')!.scm_order_id, sold(other)!.scm_order_id, warning()]).toEqual([
-    sale,
-    sale,
-    expect.stringContaining('去掉它的商品'),
-  ])
+  expect([sold(one, '-1')!.scm_order_id, sold(other)!.scm_order_id, warning()]).toEqual([sale, sale, expect.stringContaining('已撤回')])
   withdraw(other)
-  expect(warning()).toContain('去掉它的商品')
+  expect(warning()).toContain('已撤回')
 })
 
 test('whoever ships either sale of a withdrawn order reads so, though one of them stands in for another order', () => {
@@ -242,7 +236,7 @@ test('whoever ships either sale of a withdrawn order reads so, though one of the
   const sales = [5, 3].map((number) => sell(number, 10, one))
   buyer.ask('/api/suppliers/scm_order_del', { id: one })
   const warnings = sales.map((order_id) => seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning)
-  expect(warnings).toEqual(sales.map(() => expect.stringMatching(/\d，请先从/)))
+  expect(warnings).toEqual(sales.map(() => expect.stringContaining('已撤回')))
 })
 
 test('a present beside the goods of an order is not taken for those of a withdrawn one', () => {
@@ -261,7 +255,7 @@ test('whoever bills an order a second time is asked, though some of it stands in
   for (const id of [one, other]) answer(id)
   const sales = [5, 5].map((number, at) => sell(number, 10 + at, one))
   const warnings = sales.map((order_id) => seller.ask<OrderDetail>('/api/order/order_detail', { order_id }).data.warning)
-  expect(warnings).toEqual(['', expect.stringContaining('去掉重复的商品')])
+  expect(warnings).toEqual(['', expect.stringContaining('重复的商品')])
 })
 
 test('what a short delivery lacks neither takes the next order’s goods nor waits for ever', () => {
