@@ -100,6 +100,15 @@ test('whoever passes a receipt whose order was paid otherwise is asked, also whe
   expect(ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).msg).toContain('多收的¥310.00记为客户的余款')
 })
 
+test('a receipt whose writer took an order off it says what it settles, and its money pays the other one unasked', () => {
+  const [first, second] = [sell(goods(10, 31)), sell(goods(10, 20))]
+  const sent = { pay_type: 'cash', total_pay_price: 510 }
+  const { id } = ok('order/add_edit_cash_form', { ...sent, pay_list: `${first}_310,${second}_200` })
+  ok('order/add_edit_cash_form', { ...sent, id, pay_list: `${first}_310` })
+  expect(ok('order/cash_form_info', { id })).toMatchObject({ total_price: '310.00', total_pay_price: '510.00' })
+  expect([ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).status, open()]).toEqual([1, []])
+})
+
 test('a payment of more than is owed is asked about first, since nothing takes it back', () => {
   sell(goods(10, 31))
   const typed = pay(3100, { arrears_price: '310.00' })
