@@ -109,6 +109,16 @@ test('a receipt whose writer took an order off it says what it settles, and its 
   expect([ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).status, open()]).toEqual([1, []])
 })
 
+test('whoever passes a receipt of 预收款 whose order was paid otherwise reads that its money waits to be used', () => {
+  const ahead = { pay_list: `${sell(goods(10, 31))}_310`, pay_type: 'cash', bill_type: '预收款' }
+  const { id } = ok('order/add_edit_cash_form', ahead)
+  pay(310)
+  const question = ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' })
+  expect(question.msg).toContain('多收的¥310.00记为客户的预收款。')
+  ok('order/cash_form_audit', { id, status: '1', ...Object(question.data) })
+  expect(customer()).toMatchObject({ arrears: 0, advance: 31_000 })
+})
+
 test('a payment of more than is owed is asked about first, since nothing takes it back', () => {
   sell(goods(10, 31))
   const typed = pay(3100, { arrears_price: '310.00' })

@@ -177,9 +177,11 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
   })
   const surplus_price = yuan(sumOf(less, ({ surplus }) => surplus))
   if (seen === undefined || seen === surplus_price || !less[0]) return
-  const told = less.map(({ cash_sn, settled }) => `${cash_sn}的单据现在只剩${shown(yuan(settled))}待${words.pay}`)
-  const rest = `多${words.paid}的${shown(surplus_price)}记为${words.party}的余款，有其他欠款时先抵欠款`
-  askFirst(`${[...told, rest].join('，')}。仍要通过吗？`, { surplus_price })
+  const told = less.map(({ cash_sn, settled, surplus, purpose }) => {
+    const becomes = purpose === 'advance' ? `${words.advance}款` : '余款，有其他欠款时先抵欠款'
+    return `${cash_sn}的单据现在只剩${shown(yuan(settled))}待${words.pay}，多${words.paid}的${shown(yuan(surplus))}记为${words.party}的${becomes}`
+  })
+  askFirst(`${told.join('；')}。仍要通过吗？`, { surplus_price })
 }
 
 function book(call: Booker, side: Side, form: SettlementForm) {
