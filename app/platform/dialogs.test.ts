@@ -30,9 +30,17 @@ test('a question with a field stays as it is until its answer is stored', async 
 
 test('what is asked is the largest line, and its reasons stand below', async () => {
   await openApp()
-  void confirm('商品不足。仍要保存吗？')
-  await settle()
-  expect(['h3', 'p'].map((line) => document.querySelector(`.modal ${line}`)!.textContent)).toEqual(['仍要保存吗？', '商品不足。'])
+  const shown = async (content: string) => {
+    const answered = confirm(content)
+    await settle()
+    const lines = ['h3', 'p'].map((line) => document.querySelector(`.modal ${line}`)?.textContent)
+    await tap('确定')
+    await answered
+    return lines
+  }
+  expect(await shown('商品不足。仍要保存吗？')).toEqual(['仍要保存吗？', '商品不足。'])
+  expect(await shown('确定删除“一号。仓”吗？')).toEqual(['确定删除“一号。仓”吗？', undefined])
+  expect(await shown('保存成功')).toEqual(['提示', '保存成功'])
 })
 
 test('whoever turns back while it is being sent still learns that it was stored; a second tap sends nothing', async () => {

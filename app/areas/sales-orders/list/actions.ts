@@ -1,6 +1,6 @@
 // What can be done with an order from any list.
 import { paths as paymentsPaths } from '@/app/areas/payments/paths'
-import type { Fact } from '@/app/controls/card/facts'
+import { dotted, type Fact } from '@/app/controls/card/facts'
 import { askThenSend, confirm } from '@/app/platform/dialogs'
 import { navigateTo } from '@/app/platform/page-stack'
 import { money, toFen } from '@/contract/money'
@@ -29,8 +29,9 @@ function moneyOf({ paid_at_once, cash_price, two_pay }: SeenOrder) {
 }
 
 export async function deleteOrder(order: SeenOrder & Pick<ListedOrder, 'customers' | 'order_amount'>, reload: () => void) {
-  const whose = [order.customers?.name, money(order.order_amount)].filter(Boolean).join(' ')
-  if (await confirm(`确定删除？${moneyOf(order)}`, whose)) await carryOut(order, '/api/order/del', { id: order.id }, reload)
+  const whose = dotted(order.customers?.name, money(order.order_amount))
+  if (await confirm([whose, moneyOf(order)].filter(Boolean).join('。'), '确定删除？'))
+    await carryOut(order, '/api/order/del', { id: order.id }, reload)
 }
 
 export async function receiveOrder(order: SeenOrder & Pick<ListedOrder, 'customers'>, reload: () => void) {

@@ -535,7 +535,7 @@ test('the card of an edited order shows what was saved', async () => {
 test.each([
   ['at once', { cash_type: 1, cash_way: 1 }, [], '已收的 ¥200.00（现金）将同时退还'],
   ['later', {}, [1], '已收的款不退，记为客户的余款'],
-  ['by a receipt that waits', {}, [0], '确定删除？待审核的收款单还在'],
+  ['by a receipt that waits', {}, [0], '好又多 · ¥200.00。待审核的收款单还在'],
   ['by two receipts, one of which waits', {}, [1, 0], '抵以后的订单；待审核的收款单还在'],
 ])('whoever deletes an order that was paid %s reads where its money goes', async (_, terms, receipts, told) => {
   const app = await openApp()
@@ -547,7 +547,7 @@ test.each([
   await app.restart(`${LIST}?tab=1`)
   await tap('更多操作', card('好又多'))
   await tap('删除订单')
-  expect([dialogs.modals[0]!.request.title, modalText()]).toEqual(['好又多 ¥200.00', expect.stringContaining(told)])
+  expect(modalText()).toContain(told)
   await tap('确定')
   expect(modalText()).toBe('删除成功')
 })

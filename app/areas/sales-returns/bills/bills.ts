@@ -13,6 +13,8 @@ export const isApply = (paid: unknown) => ({ 1: '已付款', 0: '未付款' })[S
 
 export const tabOf = (status: BillState, name: string, empty: string) => ({ name, given: { status: String(status) }, footer: { empty } })
 
+const whose = (bill: SalesReturnBill) => dotted(bill.contacts, money(bill.order_amount), bill.refund_name)
+
 interface OwnerSettings {
   edit: (bill: SalesReturnBill) => unknown
   /** how this list names a bill to the service */
@@ -26,7 +28,10 @@ export function useBillActions(list: FilterList<SalesReturnBill>, { edit, idOf, 
   const { act } = useRowActions(list)
   const remove = (bill: SalesReturnBill) =>
     act(bill, {
-      question: `确定删除吗？${bill.paid_back && `已${bill.paid_back}会记回账户，请向客户收回这笔钱`}`,
+      question: {
+        title: '确定删除吗？',
+        content: [whose(bill), bill.paid_back && `已${bill.paid_back}会记回账户，请向客户收回这笔钱`].filter(Boolean).join('。'),
+      },
       send: () => askService('/api/beginning/beginning_order_del', { order_id: idOf(bill) }),
     })
   const askForChange = (bill: SalesReturnBill) =>
@@ -52,7 +57,7 @@ export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, qu
   const decide = (verdict: 'pass' | 'refuse') => (bill: T) =>
     act(bill, {
       // Passing may pay money out.
-      question: asking(`${dotted(bill.contacts, money(bill.order_amount), bill.refund_name)}。${questions[verdict]}`, verdict),
+      question: asking(`${whose(bill)}。${questions[verdict]}`, verdict),
       send: (reason) => decideBill(bill, verdict, reason),
     })
   return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
