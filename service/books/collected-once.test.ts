@@ -96,8 +96,15 @@ test('whoever passes a receipt whose order was paid otherwise is asked, also whe
   const sent = { pay_type: 'cash', total_pay_price: 310 }
   const { id } = ok('order/add_edit_cash_form', { ...sent, pay_list: `${first}_310` })
   pay(310)
-  ok('order/add_edit_cash_form', { ...sent, id, pay_list: `${first}_0`, note: '微信转来的' })
-  expect(ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).msg).toContain('多收的¥310.00记为客户的余款')
+  const corrected = { ...sent, id, pay_list: `${first}_0`, note: '微信转来的' }
+  ok('order/add_edit_cash_form', corrected)
+  const questions = [
+    ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '' }),
+    ask('/api/order/add_edit_cash_form', { ...corrected, no_audit: 1, surplus_price: '' }),
+  ]
+  for (const { msg } of questions) expect(msg).toContain('多收的¥310.00记为客户的余款')
+  expect(customer().arrears).toBe(0)
+  expect(ok('order/add_edit_cash_form', { ...corrected, no_audit: 1, ...(questions[1]!.data as object) })).toEqual({ id })
 })
 
 test('a receipt whose writer took an order off it says what it settles, and its money pays the other one unasked', () => {

@@ -79,6 +79,9 @@ const typedMoney =
 /** What the documents had open when the page was read. */
 export const SEEN = { arrears_price: optional(text('待结算金额')) }
 
+/** What whoever passes forms has agreed to where their documents need less by now. */
+const SURPLUS = { surplus_price: agreedTo(text('多出的金额')) }
+
 /** The fields that both forms name alike. */
 export function formFields(side: Side) {
   const { pay, advance } = SIDES[side].words
@@ -90,6 +93,7 @@ export function formFields(side: Side) {
     zekou_price: money('折扣金额'),
     note: text('备注'),
     ...SEEN,
+    ...SURPLUS,
   }
 }
 
@@ -126,7 +130,12 @@ export function askOfPaid({ records }: WritingCall, side: Side, { lines, total_p
 export function submitForm(
   call: WritingCall,
   side: Side,
-  { bill_type, arrears_price, ...sent }: Omit<SentForm, 'purpose'> & Values<typeof SEEN> & { bill_type: string },
+  {
+    bill_type,
+    arrears_price,
+    surplus_price,
+    ...sent
+  }: Omit<SentForm, 'purpose'> & Values<typeof SEEN> & Values<typeof SURPLUS> & { bill_type: string },
   { form_id, unreviewed }: { form_id: number; unreviewed: number },
 ) {
   if (unreviewed) {
@@ -135,7 +144,11 @@ export function submitForm(
   }
   const form = saveForm(call, side, { ...sent, purpose: purposeOf(bill_type) }, form_id)
   if (!form_id) askOfPaid(call, side, form, arrears_price)
-  if (unreviewed) decideForm(call, side, form.id, true)
+  if (unreviewed) {
+    // A form that is corrected may have waited.
+    askOfSurplus(call.records, side, [form.id], surplus_price)
+    decideForm(call, side, form.id, true)
+  }
   call.about(form.cash_sn)
   const { pay } = SIDES[side].words
   return done(unreviewed ? `${pay}成功` : `${pay}单已提交，等待审核`, 1, { id: form.id })
@@ -187,7 +200,7 @@ export const deciding = (side: Side) =>
       id: required(ids(nameOf(side)), nameOf(side)),
       status: oneOf(['1', '-1'], '审核结果'),
       note: text('拒绝原因'),
-      surplus_price: agreedTo(text('多出的金额')),
+      ...SURPLUS,
     },
     (sent, call) => {
       if (sent.status === '1') askOfSurplus(call.records, side, sent.id, sent.surplus_price)
