@@ -1,5 +1,6 @@
 // Each customer and supplier has one pot: money of theirs that stands on no document, which is what `loose` says below 0. Whatever was
-// paid too much goes there, whichever page took it, and the pot pays what is owed, the oldest first. So nobody has money and a debt at once.
+// paid too much goes there, whichever page took it, and the pot pays what is owed: the oldest first, and last what a form is about to settle.
+// So nobody has money and a debt at once.
 import { sumOf } from '@/contract/money'
 import type { Booker } from '../core/endpoints'
 import type { Records } from '../core/store'
@@ -13,7 +14,7 @@ import { type Settlement, Settlements } from './tables/settlement'
 export const heldLast = (documents: SettledDocument[]) =>
   [...documents].sort((one, other) => Math.sign(one.form_id) - Math.sign(other.form_id))
 
-/** The oldest open documents, as many as so much money settles: whoever owes thousands pays a few at a time. */
+/** The open documents that so much money settles, in the order in which they are paid: whoever owes thousands pays a few at a time. */
 export function debtsUpTo(records: Records, party: Party, amount: number): SettledDocument[] {
   if (amount <= 0) return []
   for (let limit = 50; ;) {

@@ -16,7 +16,7 @@ export interface SettlementForm {
   pay_type: 'cash' | 'transfer' | 'draft'
   pay_name: string
   account_id: number
-  /** the money, and what the lines settle */
+  /** the money, and what it is for: the lines, with what others had settled of them before a correction */
   total_pay_price: number
   total_price: number
   /** percent and amount of a discount */
