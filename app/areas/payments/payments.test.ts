@@ -187,6 +187,22 @@ test('whoever is refused because a colleague has paid a part sees what is left',
   expect(card(order_sn).textContent).toContain('待结算金额¥150.00')
 })
 
+test('whoever has paid does not read that it may be lost where only the balance did not come anew', async () => {
+  const app = await openApp(paths.payment)
+  const { buy, records, suppliers_id } = buying(app.service)
+  const { order_sn } = buy()
+  await tap('请选择供货商')
+  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
+  await tap('确定')
+  await tap(`选择${order_sn}`)
+  await tap('付款')
+  app.stubs['/api/suppliers/detail'] = () => Promise.reject(new Error('lost'))
+  await tap('确认付款')
+  await settle()
+  expect([toastText(), modalText()]).toEqual(['付款单已提交，等待审核', '请求超时，请退出重新进入！'])
+  await tap('确定')
+})
+
 test.each([
   ['its answer got lost', () => Promise.reject(new Error('lost')), '可能已经保存'],
   ['it was refused', () => ({ status: -1, msg: '请选择付款账号' }), '供货商付款：请选择付款账号'],
