@@ -304,13 +304,30 @@ test('goods go back from the warehouse that they had gone on to, after sales the
   expect(shop.shelf(shop.branch)).toEqual([20, 20 * 22])
 })
 
-test('goods go back from the warehouse that they had gone on to at the second try: the others keep their prices', () => {
+test.each<[string, (shop: Shop) => void]>([
+  [
+    'these went at the second try',
+    (shop) => {
+      const { order_sn } = shop.ok<{ order_sn: string }>('/api/warehouse/allot_add', {
+        goods_list: `${shop.stock_id}__60_${shop.branch}__`,
+      })
+      shop.ok('/api/warehouse/allot_audit', { id: shop.records.first(StockLines, { kind: 'transfer' })!.id })
+      shop.ok('/api/warehouse/allot_rollback', { order_sn })
+      buyFor(shop, shop.branch)
+    },
+  ],
+  [
+    'the others had come there from a third one',
+    (shop) => {
+      const { w_id: yard } = shop.ok<{ w_id: number }>('/api/warehouse/add_edit', { w_name: '临时仓', ismain: 0 })
+      buyFor(shop, yard)
+      shop.send(40, yard, shop.branch)
+    },
+  ],
+])('goods go back from the warehouse that they had gone on to, and the others keep their prices: %s', (_, bringOthers) => {
   const shop = openShop()
   const first = shop.purchase(100, 17)
-  const { order_sn } = shop.ok<{ order_sn: string }>('/api/warehouse/allot_add', { goods_list: `${shop.stock_id}__60_${shop.branch}__` })
-  shop.ok('/api/warehouse/allot_audit', { id: shop.records.first(StockLines, { kind: 'transfer' })!.id })
-  shop.ok('/api/warehouse/allot_rollback', { order_sn })
-  buyFor(shop, shop.branch)
+  bringOthers(shop)
   shop.send(60)
   billBack(shop, first, 60, { wid: shop.branch })
   expect([shop.shelf(), shop.shelf(shop.branch)]).toEqual([

@@ -129,13 +129,16 @@ function waysBack(log: Step[]) {
     // Where the first warehouse has been closed since, a corrected price is entered in the main one.
     const hasBrought = ({ id, bill_kind, instead }: Step) =>
       instead === came.id || (bill_kind === 'transfer' && id > turnOf(came) && !undone.has(id))
-    for (const step of log) {
-      if (step === end || !open) break
-      if (step.stock_id !== end.stock_id || step.quantity <= 0 || !hasBrought(step)) continue
-      const gone = (after.get(step.id) ?? []).filter(({ stock_id }) => stock_id === step.stock_id)
-      const some = Math.min(open, clean(step.quantity + sumOf(gone, ({ quantity }) => quantity)))
-      if (some) follow(step, some)
-    }
+    // Other goods may have come from a third warehouse: those that came straight from the first one go back before them.
+    for (const straight of [true, false])
+      for (const [at, step] of log.entries()) {
+        if (step === end || !open) break
+        if (step.stock_id !== end.stock_id || step.quantity <= 0 || !hasBrought(step)) continue
+        if (straight && log[at - 1]?.stock_id !== came.stock_id) continue
+        const gone = (after.get(step.id) ?? []).filter(({ stock_id }) => stock_id === step.stock_id)
+        const some = Math.min(open, clean(step.quantity + sumOf(gone, ({ quantity }) => quantity)))
+        if (some) follow(step, some)
+      }
     if (open) follow(end, open)
   }
   return { after, takeBack }
