@@ -104,16 +104,17 @@ function withoutReturned(log: Step[]): Step[] {
 }
 
 /**
- * Goods that had come into one warehouse and went back to their supplier from another never went there: right after a transfer had brought
- * some, as many go back to the first one, at its price. What no transfer had brought were others in their place, and they count as transferred
- * to the first one on the day of the return.
+ * Goods came into warehouse A, went on to B, and went back to their supplier from there. Without them, fewer would have gone on: so right after
+ * the transfer that had brought them, as many go from B back to A, at its price. What no transfer had brought were others in their place, and
+ * they count as transferred to A on the day of the return.
  */
 function waysBack(log: Step[]) {
-  /** the transfers that follow a step, by its id */
+  /** the transfers from B back to A that follow a step, by its id */
   const after = new Map<number, Step[]>()
   /** Transfers that were taken back brought nothing, and neither did their taking back. */
   const undone = new Set(log.flatMap(({ id, undoes }) => (undoes ? [id, undoes] : [])))
 
+  /** So many pieces came into A with the step `came`, and left B with `end`. */
   function takeBack(end: Step, came: Step, pieces: number) {
     let open = pieces
     function follow(step: Step, some: number) {
@@ -126,10 +127,10 @@ function waysBack(log: Step[]) {
       after.set(step.id, [...(after.get(step.id) ?? []), ...both])
       open = clean(open - some)
     }
-    // Where the first warehouse has been closed since, a corrected price is entered in the main one.
+    // Where A has been closed since, a corrected price is entered in the main one.
     const hasBrought = ({ id, bill_kind, instead }: Step) =>
       instead === came.id || (bill_kind === 'transfer' && id > turnOf(came) && !undone.has(id))
-    // Other goods may have come from a third warehouse: those that came straight from the first one go back before them.
+    // Other goods may have come to B from a third warehouse: those that came straight from A go back before them.
     for (const straight of [true, false])
       for (const [at, step] of log.entries()) {
         if (step === end || !open) break
