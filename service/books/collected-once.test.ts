@@ -97,7 +97,7 @@ test('whoever passes a receipt whose order was paid otherwise is asked, also whe
   const { id } = ok('order/add_edit_cash_form', { ...sent, pay_list: `${first}_310` })
   pay(310)
   const corrected = { ...sent, id, pay_list: `${first}_0`, note: '微信转来的' }
-  ok('order/add_edit_cash_form', corrected)
+  for (const bill_type of ['预收款', '应收款']) ok('order/add_edit_cash_form', { ...corrected, bill_type })
   const questions = [
     ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '' }),
     ask('/api/order/add_edit_cash_form', { ...corrected, no_audit: 1, surplus_price: '' }),

@@ -123,7 +123,7 @@ export function saveForm(call: Booker, side: Side, sent: SentForm, id = 0): Sett
   const choice = { id: kept, way: pay_type, name: pay_name }
   const account_id = amounts.total_pay_price ? accountFor(records, choice, `请选择${words.pay}账号`).id : 0
   // Others may have settled since what its money was for: corrected or not, whoever passes it is asked.
-  const gone = stored?.purpose === purpose ? stored.total_price - planOf(records, side, stored).settled : 0
+  const gone = stored ? stored.total_price - planOf(records, side, stored).settled : 0
   const writtenFor = Math.min(total_price + gone, amounts.total_pay_price + amounts.advance_price)
   const settles = { ...amounts, total_price: Math.max(total_price, writtenFor) }
 
