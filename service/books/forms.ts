@@ -181,7 +181,7 @@ export function askOfSurplus(records: Records, side: Side, ids: number[], seen?:
     const becomes = purpose === 'advance' ? `${words.advance}款` : '余款，有其他欠款时先抵欠款'
     return `${cash_sn}的单据现在只剩${shown(yuan(settled))}待${words.pay}，多${words.paid}的${shown(yuan(surplus))}记为${words.party}的${becomes}`
   })
-  askFirst(`${told.join('；')}。仍要通过吗？`, { surplus_price })
+  askFirst(`${told.join('。\n')}。仍要通过吗？`, { surplus_price })
 }
 
 function book(call: Booker, side: Side, form: SettlementForm) {
