@@ -55,8 +55,8 @@ export default {
       const request = requestTo('pay', call, id)
       const line = payLogOf(records, request)[pay_number] ?? refuse('没有找到付款记录')
       if (line.is_pay) refuse('这笔款已经确认过了')
-      if (![line.pay_money, line.asked_money].some((known) => known && toFen(known) === pay_money)) refuse('付款金额与申请不符')
       const due = toFen(line.pay_money)
+      if (pay_money < due || pay_money > toFen(line.asked_money ?? line.pay_money)) refuse('付款金额与申请不符')
       if (!due && awaitsForm(records, request)) refuse('所请款的单据有待审核的付款单，请财务先到“付款单审核”处理')
       // Whoever read an older sum may have paid it by now: then all of it has left the account.
       const surplus = yuan(Math.max(0, pay_money - due))

@@ -318,6 +318,19 @@ test('what was approved is paid as far as it is still owed', () => {
   expect([before - payable(), info(id).extend_info.pay_log[0]!.pay_money]).toEqual([200, '194.00'])
 })
 
+test('whoever has paid the sum that he read can say so, though a colleague has paid a part of it since', () => {
+  const { buy, suppliers_id, payable } = buying(service)
+  const order = buy().id
+  const before = payable()
+  const id = approved({ general_type: 4, suppliers_id, bx_money: 200, qk_type: { reason: category, orders: [order] } })
+  for (const cash_price of ['6', '4']) {
+    const payment = { id: order, pay_name: '现金', cash_price, advance_price: 0, asked_requests: id }
+    expect(admin.ask('/api/supplier_purchase/confirm_pay', payment).status).toBe(1)
+  }
+  expect(['201', '189', '194'].map((read) => pay(admin, id, read))).toEqual([-1, -1, -1])
+  expect([pay(admin, id, '194', { surplus_price: '4.00' }), before - payable()]).toEqual([1, 204])
+})
+
 test('a request leaves those of its orders that a payment form is about to pay', () => {
   const { buy, suppliers_id } = buying(service)
   const orders = [buy().id, buy().id]
