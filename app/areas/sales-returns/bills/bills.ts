@@ -13,7 +13,7 @@ export const isApply = (paid: unknown) => ({ 1: '已付款', 0: '未付款' })[S
 
 export const tabOf = (status: BillState, name: string, empty: string) => ({ name, given: { status: String(status) }, footer: { empty } })
 
-const whose = (bill: SalesReturnBill) => dotted(bill.contacts, money(bill.order_amount), bill.refund_name)
+const whose = (bill: SalesReturnBill) => dotted(bill.contacts, money(bill.order_amount))
 
 interface OwnerSettings {
   edit: (bill: SalesReturnBill) => unknown
@@ -57,7 +57,7 @@ export function useBillReview<T extends SalesReturnBill>(list: FilterList<T>, qu
   const decide = (verdict: 'pass' | 'refuse') => (bill: T) =>
     act(bill, {
       // Passing may pay money out.
-      question: asking(`${whose(bill)}。${questions[verdict]}`, verdict),
+      question: asking(`${dotted(whose(bill), bill.refund_name)}。${questions[verdict]}`, verdict),
       send: (reason) => decideBill(bill, verdict, reason),
     })
   return { pass: decide('pass'), refuse: decide('refuse'), isBusy }
