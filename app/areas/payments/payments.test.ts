@@ -171,7 +171,8 @@ test('money that was counted stays what it was where a colleague has paid a part
   expect(sentTo(app, '/api/supplier_purchase/batch_confirm_pay')).toMatchObject(sent)
 })
 
-test('whoever is refused because a colleague has paid a part sees what is left', async () => {
+/** The sheet is open in which a purchase of 200 is paid. */
+async function aboutToPay() {
   const app = await openApp(paths.payment)
   const { buy, records, suppliers_id } = buying(app.service)
   const { id, order_sn } = buy()
@@ -180,6 +181,11 @@ test('whoever is refused because a colleague has paid a part sees what is left',
   await tap('确定')
   await tap(`选择${order_sn}`)
   await tap('付款')
+  return { app, id, order_sn }
+}
+
+test('whoever is refused because a colleague has paid a part sees what is left', async () => {
+  const { app, id, order_sn } = await aboutToPay()
   app.ask('/api/supplier_purchase/confirm_pay', { id, cash_price: 50, pay_name: '现金' })
   await tap('确认付款')
   expect(toastText()).toContain('只差150.00没有结算')
@@ -188,14 +194,7 @@ test('whoever is refused because a colleague has paid a part sees what is left',
 })
 
 test('whoever has paid does not read that it may be lost where only the balance did not come anew', async () => {
-  const app = await openApp(paths.payment)
-  const { buy, records, suppliers_id } = buying(app.service)
-  const { order_sn } = buy()
-  await tap('请选择供货商')
-  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
-  await tap('确定')
-  await tap(`选择${order_sn}`)
-  await tap('付款')
+  const { app } = await aboutToPay()
   app.stubs['/api/suppliers/detail'] = () => Promise.reject(new Error('lost'))
   await tap('确认付款')
   await settle()
@@ -207,14 +206,7 @@ test.each([
   ['its answer got lost', () => Promise.reject(new Error('lost')), '可能已经保存'],
   ['it was refused', () => ({ status: -1, msg: '请选择付款账号' }), '供货商付款：请选择付款账号'],
 ])('whoever left a payment before %s reads what became of it', async (_, end, told) => {
-  const app = await openApp(paths.payment)
-  const { buy, records, suppliers_id } = buying(app.service)
-  const { order_sn } = buy()
-  await tap('请选择供货商')
-  await tap(records.need(Suppliers, suppliers_id).suppliers_name)
-  await tap('确定')
-  await tap(`选择${order_sn}`)
-  await tap('付款')
+  const { app } = await aboutToPay()
   let answer = () => {}
   app.stubs['/api/supplier_purchase/batch_confirm_pay'] = () => new Promise<void>((resolve) => (answer = resolve)).then(end)
   await tap('确认付款')
