@@ -74,6 +74,13 @@ test('the very sum of two orders pays the one that is on no form', () => {
   ])
 })
 
+test('of two equal orders a further payment pays the one that no receipt has collected', () => {
+  const [, second] = [sell(goods(10, 33)), sell(goods(10, 33))]
+  const { id } = collecting(second, 330)
+  pay(330)
+  expect([ask('/api/order/cash_form_audit', { id, status: '1', surplus_price: '0.00' }).status, open()]).toEqual([1, []])
+})
+
 test('what a waiting form has collected beyond its documents is about to pay other debts', () => {
   const [, second] = [sell(goods(10, 31)), sell(goods(10, 31))]
   ok('order/add_edit_cash_form', { pay_list: `${second}_310`, pay_type: 'cash', total_pay_price: 620 })

@@ -51,24 +51,28 @@ interface AwaitedPayment extends Pick<SettlementForm, 'total_price' | 'total_pay
 /** What something else than a form is about to pay: an area says so in a file `waiting-payments.ts`, which exports this by default. */
 export type WaitingPayments = (records: Records, party: Party) => AwaitedPayment[]
 
-/** Forms that wait for review, and requests that wait for their money. What a form moves beyond its documents pays other debts. */
-const waitingPayments = (records: Records, { side, id }: Party): AwaitedPayment[] => [
-  ...records
+/** Requests that wait for their money. */
+const requested = (records: Records, party: Party) =>
+  collected<WaitingPayments>('waiting-payments.ts').flatMap((asked) => asked(records, party))
+
+/** Forms that wait for review. Their money has moved, and what of it their documents do not need pays other debts. */
+const filed = (records: Records, { side, id }: Party): AwaitedPayment[] =>
+  records
     .find(SIDES[side].Forms, { where: { party_id: id, status: FORM_STATE.waits } })
     .map(({ purpose, total_price, total_pay_price, lines }) => ({
       total_price: purpose === 'advance' ? total_price : Math.max(total_price, total_pay_price),
       total_pay_price,
       lines,
-    })),
-  ...collected<WaitingPayments>('waiting-payments.ts').flatMap((asked) => asked(records, { side, id })),
-]
+    }))
+
+const waitingPayments = (records: Records, party: Party) => [...filed(records, party), ...requested(records, party)]
 
 /** Fen that they are about to settle. */
-export const waitingFor = (records: Records, party: Party) => sumOf(waitingPayments(records, party), ({ total_price }) => total_price)
+const settledBy = (payments: AwaitedPayment[]) => sumOf(payments, ({ total_price }) => total_price)
+export const waitingFor = (records: Records, party: Party) => settledBy(waitingPayments(records, party))
 
-/** One that waits for the very sum that is paid: as far as anybody can tell, it is the same money. */
-const filedAs = (records: Records, party: Party, price: number) =>
-  waitingPayments(records, party).find(({ total_pay_price }) => price > 0 && total_pay_price === price)
+/** One of the very sum that is paid: as far as anybody can tell, it is the same money. */
+const sameSum = (waiting: AwaitedPayment[], price: number) => waiting.find(({ total_pay_price }) => price > 0 && total_pay_price === price)
 
 /** The oldest document that needs just this sum, and that no form is about to settle. */
 const needing = (records: Records, party: Party, open: number) =>
@@ -87,12 +91,14 @@ function askAgain(
 ) {
   const { name, loose } = standingOf(records, party)
   const arrears = debtOf(records, party)
-  const waiting = waitingFor(records, party)
+  const payments = waitingPayments(records, party)
+  const waiting = settledBy(payments)
+  const twin = sameSum(payments, price)
   const all = price + discount_price
   const free = arrears - waiting
   // One document, all the debt that stands on none, or all that nobody has filed.
   const isOne = all === loose || all === free || needing(records, party, all).length > 0
-  const isClear = isOne && all <= free && all !== waiting && !filedAs(records, party, price)
+  const isClear = isOne && all <= free && all !== waiting && !twin
   const surplus = Math.max(0, all - Math.max(0, arrears))
   const now = { arrears_price: yuan(arrears), waiting_price: yuan(waiting), surplus_price: yuan(surplus) }
   const isKnown =
@@ -104,7 +110,7 @@ function askAgain(
     ? `，${waiting > arrears ? '' : '其中'}${shown(now.waiting_price)}已有${pay}单${party.side === 'supplier' ? '或请款' : ''}待处理`
     : ''
   // The sum of all that waits does not show it.
-  const same = waiting !== price && filedAs(records, party, price) ? `，有一笔正好是${shown(yuan(price))}` : ''
+  const same = waiting !== price && twin ? `，有一笔正好是${shown(yuan(price))}` : ''
   const rest = surplus ? `，多${paid}的${shown(now.surplus_price)}记为余款` : ''
   askFirst(`${name}现在${debt}${inForms}${same}。这次${pay}${shown(yuan(price))}${rest}，登记后不能撤销。仍要登记吗？`, now)
 }
@@ -125,13 +131,19 @@ export function settleWith(call: Booker, bill: Bill, party: Party, payment: Paym
 }
 
 /**
- * The documents that a plain payment is meant for: the orders that it names, else those of what was filed for this very sum, so that whoever
- * passes or confirms that is asked before the money moves twice, else one of this very sum, which is not asked for again then.
+ * The documents that a plain payment is meant for: the orders that it names; else those of a request for this very sum, whose money has not
+ * moved yet; else one that needs just this, and is not asked for again then; else those of a form of this sum. Whoever confirms that request
+ * or passes that form is asked first.
  */
 function meantBy(records: Records, party: Party, { price, discount_price = 0, orders = [] }: SentPayment): SettledDocument[] {
-  const named = orders.length ? orders.map((id) => orderKey({ id })) : filedAs(records, party, price)?.lines
-  if (!named) return needing(records, party, price + discount_price)
-  return heldLast(openDocuments(records, party).filter(({ type, id }) => named.some((key) => key.type === type && key.id === id)))
+  const among = (lines: DocumentKey[]) =>
+    heldLast(openDocuments(records, party).filter(({ type, id }) => lines.some((line) => line.type === type && line.id === id)))
+  if (orders.length) return among(orders.map((id) => orderKey({ id })))
+  const request = sameSum(requested(records, party), price)
+  if (request) return among(request.lines)
+  const one = needing(records, party, price + discount_price)
+  const form = one.length ? undefined : sameSum(filed(records, party), price)
+  return form ? among(form.lines) : one
 }
 
 function pay(call: Booker, party: Party, { price, discount_price = 0, pay_name = '', marke = '', orders = [], ...sent }: SentPayment) {
