@@ -110,6 +110,8 @@ test('whoever passes a receipt whose order was paid otherwise is asked, also whe
     ask('/api/order/add_edit_cash_form', { ...corrected, no_audit: 1, surplus_price: '' }),
   ]
   for (const { msg } of questions) expect(msg).toContain('多收的¥310.00记为客户的余款')
+  // Its details show the sum of the orders that stand below it.
+  expect(ok('order/cash_form_info', { id })).toMatchObject({ total_price: '0.00' })
   expect(customer().arrears).toBe(0)
   expect(ok('order/add_edit_cash_form', { ...corrected, no_audit: 1, ...(questions[1]!.data as object) })).toEqual({ id })
 })

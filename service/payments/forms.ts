@@ -171,10 +171,10 @@ export const formPage = (records: Records, party: Party, { page, start_time, end
   )
 
 export function formRow(side: Side, form: SettlementForm): Omit<FormRow, 'bill_type'> {
-  const { lines: _lines, party_id: _id, party_name: _name, ...row } = form
+  const { lines, party_id: _id, party_name: _name, ...row } = form
   return {
     ...row,
-    total_price: yuan(form.total_price),
+    total_price: yuan(sumOf(lines, ({ amount }) => amount)),
     total_pay_price: yuan(form.total_pay_price),
     zekou_price: yuan(form.zekou_price),
     advance_price: yuan(form.advance_price),
