@@ -113,6 +113,7 @@ function waysBack(log: Step[]) {
   const after = new Map<number, Step[]>()
   /** Transfers that were taken back brought nothing, and neither did their taking back. */
   const undone = new Set(log.flatMap(({ id, undoes }) => (undoes ? [id, undoes] : [])))
+  const places = new Map(log.map(({ id }, at) => [id, at]))
 
   /** So many pieces came into A with the step `came`, and left B with `end`. */
   function takeBack(end: Step, came: Step, pieces: number) {
@@ -130,10 +131,11 @@ function waysBack(log: Step[]) {
     // Where A has been closed since, a corrected price is entered in the main one.
     const hasBrought = ({ id, bill_kind, instead }: Step) =>
       instead === came.id || (bill_kind === 'transfer' && id > turnOf(came) && !undone.has(id))
+    const [from, to] = [places.get(came.id)!, places.get(end.id)!]
     // Other goods may have come to B from a third warehouse: those that came straight from A go back before them.
     for (const straight of [true, false])
-      for (const [at, step] of log.entries()) {
-        if (step === end || !open) break
+      for (let at = from + 1; open && at < to; at++) {
+        const step = log[at]!
         if (step.stock_id !== end.stock_id || step.quantity <= 0 || !hasBrought(step)) continue
         if (straight && log[at - 1]?.stock_id !== came.stock_id) continue
         const gone = (after.get(step.id) ?? []).filter(({ stock_id }) => stock_id === step.stock_id)
