@@ -88,7 +88,8 @@ export const isSettled = (records: Records, request: StoredRequest) => payLogOf(
 export function unsettled(records: Records): StoredRequest[] {
   const waiting = records.select<{ id: number }>({
     columns: 'approval_requests.id',
-    from: 'approval_requests',
+    // Else SQLite reads all requests there ever were: it does not know how few are unpaid.
+    from: 'approval_requests INDEXED BY approval_requests_unpaid_add_time_index',
     where: [
       ['approval_requests.unpaid = 1'],
       [
